@@ -35,14 +35,24 @@ Tween ToastComponent::Show(const Element& toast, double duration, double interva
       .OnKill([toast] { toast.SetActive(false); });
 }
 
+void ToastComponent::OnMade() {
+  watching += Loop::Main().Every(Phase::Update, [this] {
+    for (auto& toast : std::exchange(cramped, {})) {
+      if (toast.IsActive()) PlaceWhereItCoversNothing(toast);
+    }
+  });
+}
+
 /// All pages have room between their title and the purse, and all windows beside their title.
 void ToastComponent::PlaceWhereItCoversNothing(const Element& toast) {
   auto& canvas = Engine::Main().Canvas();
   toast.Set("room", canvas.Size().X);
+  auto wanted = toast.Size().X;
   auto window = WindowInFront();
   auto place = FreePlaceFor(toast, window ? window : canvas);
   toast.Set("room", place.Width);
   toast.Set("at", place.X);
+  if (place.Width < wanted) cramped.push_back(toast);
 }
 
 void ToastComponent::Throw(ToastArgs args, double duration, double interval) {

@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "app/emergency_modal.h"
 #include "base/motion/tween.h"
@@ -46,14 +47,17 @@ class ToastComponent : public Component, public IToastComponent {
   void ThrowMessage(const std::string& message, double duration) override;
   void ThrowWarning(const std::string& message, double duration) override;
   Task<> ThrowInQueue(ToastArgs args) override;
+  void OnMade() override;
   void OnHidden() override;
 
  private:
   Tween Show(const Element& toast, double duration, double interval);
-  static void PlaceWhereItCoversNothing(const Element& toast);
+  void PlaceWhereItCoversNothing(const Element& toast);
   Task<> ShowBanner(ToastArgs args);
   TweenSlot centerSequence, topSequence;
   Turns banners;
+  std::vector<Element> cramped;  // what stands in their way may be leaving
+  CompositeDisposable watching;
 };
 
 /// Swallows every touch while a sequence must not be interrupted. The latest call decides.

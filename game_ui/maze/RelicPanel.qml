@@ -32,7 +32,8 @@ Item {
       objectName: "relic"
       width: 420
       height: Math.min(list.height - Theme.gapXL, 640)
-      onClicked: act("Relics.Choose", row.OptionId)
+      scale: 1    // its text is there to be read: only the button takes it
+      paper.lift: Theme.liftLow
       Box { id: light; x: Theme.gapM; y: Theme.gapM; width: parent.width - 2 * x; height: 250; radius: Theme.radiusS; color: Theme.marker; colorTo: Theme.paper }
       ThingIcon {
         anchors { horizontalCenter: light.horizontalCenter; verticalCenter: light.verticalCenter }

@@ -17,6 +17,7 @@ ModalWindow {
     property Item next
     readonly property alias field: words
     signal typed(string text)
+    signal accepted()
     spacing: Theme.gapM
     TextField {
       id: words
@@ -27,6 +28,7 @@ ModalWindow {
       counts: false
       text: part.text
       align: TextInput.AlignHCenter
+      onAccepted: part.accepted()
       onEdited: typed => { part.typed(typed); text = Qt.binding(() => part.text) }  // never more than was understood
     }
     Label { height: Theme.touch; text: part.unit; size: Theme.sizeTitle; weight: Theme.bold; color: Theme.ink }
@@ -40,8 +42,8 @@ ModalWindow {
     Row {
       anchors.horizontalCenter: parent.horizontalCenter
       spacing: Theme.gapXL
-      Part { id: month; objectName: "month"; next: day; text: vm.Month; unit: "月"; onTyped: text => act("InputMonth", text) }
-      Part { id: day; objectName: "day"; next: month; text: vm.Day; unit: "日"; onTyped: text => act("InputDay", text) }
+      Part { id: month; objectName: "month"; next: day; text: vm.Month; unit: "月"; onTyped: text => act("InputMonth", text); onAccepted: day.field.begin() }
+      Part { id: day; objectName: "day"; next: month; text: vm.Day; unit: "日"; onTyped: text => act("InputDay", text); onAccepted: act("Submit") }
     }
     Label {
       anchors.horizontalCenter: parent.horizontalCenter

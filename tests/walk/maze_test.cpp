@@ -53,7 +53,7 @@ struct MazeWalk : Walk {
     constexpr Place Places[] = {
         {"MazeEventRelicResultWindow/CancelButton", "relic_result"},
         {"selectRouteButton", "route"},
-        {"relics/relic", "relics"},
+        {"relics/takeRelicButton", "relics"},
         {"leaveButton", "shop"},
         {"nextButton", "outcome"},
         {"eventOption", "event"},
@@ -162,7 +162,7 @@ TEST_F(MazeWalk, ASearchGoesOnWhereItStood) {
   EnterMaze();
   Await("relics/relic");
   engine.Pass(1);
-  Tap("relics/relic");
+  Tap("relics/takeRelicButton");
   Await("MazeEventRelicResultWindow/CancelButton");
   Tap("MazeEventRelicResultWindow/CancelButton");
 
@@ -198,7 +198,7 @@ TEST_F(MazeWalk, WhatWasFoundIsToldOnceAndAlsoToTheQuick) {
   run.Phase = MazePhases::RelicSelection;
   run.Offered = {10001, 10002, 10003};
   EXPECT_TRUE(Await(Get<IMazeStateService>().GetState()));
-  Tap("relics/relic");
+  Tap("relics/takeRelicButton");
   for (int i = 0; i < 60 && !IsSeen(Found); ++i) {
     (void)Hand::Tap("selectRouteButton");
     engine.Pass(0.05);

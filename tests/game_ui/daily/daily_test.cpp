@@ -1,8 +1,10 @@
+#include "api/connection/game_zone.h"
 #include "api/endpoints/home.h"
 #include "api/records/item.h"
 #include "api/records/login_bonus.h"
 #include "api/records/mission.h"
 #include "api/records/player.h"
+#include "engine/device.h"
 #include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/mission/mission_list.h"
 #include "game_ui/mission/mission_points.h"
@@ -89,9 +91,12 @@ TEST_F(LoginBonusTest, AMissedDayIsCollectedWhenItIsChosenAndPaidFor) {
   LoginBonus bonus{.Id = 5, .LoginBonusMasterId = 1, .LoginCount = 2, .Day = 3, .CollectableDays = {2}};
   db.Update({LoginBonusMaster{.Id = 1, .Name = "5月", .Type = LoginBonusTypes::Month}, bonus,
              LoginBonusCollection{.Id = 1, .LoginBonusMasterId = 1}});
+  auto anotherMonth = (GameDate::From(Device::Now()).Month + 5) % 12 + 1;
   for (i32 day = 1; day <= 4; ++day) {
-    db.Update(
-        {LoginBonusDetailMaster{.Id = day, .LoginBonusMasterId = 1, .Day = day, .LoginBonusThingPackageMasterId = 1}});
+    LoginBonusDetailMaster row{.Id = day, .LoginBonusMasterId = 1, .Day = day, .LoginBonusThingPackageMasterId = 1};
+    db.Update({row});
+    row.Id += 100, row.Month = anotherMonth;
+    db.Update({row});
   }
   db.Update({LoginBonusThingMaster{
       .Id = 1, .LoginBonusThingPackageMasterId = 1, .ThingType = ThingTypes::Money, .ThingQuantity = 100}});

@@ -106,6 +106,13 @@ TEST_F(ThingIconTest, ComesFromAnyRecordThatNamesAThing) {
   EXPECT_THAT(Generate(frame.Args).Texts, IsEmpty());
 }
 
+TEST_F(ThingIconTest, ACirclesIconIsItsOwnPicture) {
+  db.Update({CircleThumbnailIconMaster{.Id = 3, .AssetId = "club"}});
+  auto icon = icons.From({ThingTypes::CircleThumbnailIcon, 1, 3});
+  EXPECT_EQ(icon.Name, "サークルアイコン");
+  EXPECT_EQ(std::get<IconAvatarArgs>(icon.Args.MainArgs).IllustAssetId, "club");
+}
+
 TEST_F(ThingIconTest, MissionPointsLookLikeExperience) {
   auto points = icons.From({ThingTypes::MissionPoint, 20});
   auto icon = Generate(points.Args);

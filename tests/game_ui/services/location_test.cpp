@@ -80,7 +80,7 @@ TEST_F(LocationTest, ThePlayerReachesTheNextNodeThatIsOpen) {
   EXPECT_EQ(reach(), std::tuple(11, 0, false));
   Clear(1);
   EXPECT_EQ(reach(), std::tuple(12, 11, false));
-  Change(12, [&](auto& node) { node.UnlockDate = InHours(1); });
+  Change(12, [&](auto& node) { node.UnlockDate = InHours(-1), node.OpenDate = InHours(1); });
   EXPECT_EQ(reach(), std::tuple(13, 12, false));
   Change(13, [&](auto& node) { node.UnlockDate = InHours(-1); });
   EXPECT_EQ(reach(), std::tuple(13, 12, false));
