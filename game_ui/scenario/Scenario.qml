@@ -13,6 +13,7 @@ Item {
 
   Touch {
     objectName: "advance"
+    sound: ""
     anchors.fill: parent
     // One turn of the wheel does one thing, however far it goes.
     property bool turning: false
