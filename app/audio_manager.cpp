@@ -83,6 +83,12 @@ void AudioManager::Channel::Stop() {
   Source.Stop();
 }
 
+void AudioManager::Channel::Hush() {
+  Stop();
+  IsSampled = false;
+  Loudness.Set(0);
+}
+
 void AudioManager::Channel::FadeTo(double volume, bool thenStops) {
   auto fade = Tween(Source.Volume(), volume, CrossfadeSeconds, [this](double now) { Source.SetVolume(now); });
   if (thenStops) fade.OnComplete([this] { Source.Stop(); });
@@ -167,8 +173,7 @@ void AudioManager::StopSe() {
 
 // ---- Voices
 
-Task<AudioManager::Channel*> AudioManager::StartVoice(std::string key, Channel* on, StopToken stop) {
-  auto& channel = on ? *on : *voices[nextVoice++ % voices.size()];
+Task<AudioManager::Channel*> AudioManager::StartVoice(std::string key, Channel& channel, StopToken stop) {
   int request = ++channel.Request;
   auto clip = co_await Load(std::move(key));
   if (request != channel.Request) co_return nullptr;
@@ -181,8 +186,26 @@ Task<AudioManager::Channel*> AudioManager::StartVoice(std::string key, Channel* 
   co_return &channel;
 }
 
+Task<AudioManager::Channel*> AudioManager::StartVoiceAlone(std::string key, StopToken stop) {
+  auto& next = NextVoice();
+  for (auto& other : voices) {
+    if (!other->Source.IsPlaying()) ++other->Request;  // one that is still on its way comes too late
+  }
+  auto* channel = co_await StartVoice(std::move(key), next, std::move(stop));
+  for (auto& other : voices) {
+    if (channel && other.get() != channel) other->Hush();
+  }
+  co_return channel;
+}
+
 Task<> AudioManager::PlayVoice(std::string key, StopToken stop) {
-  auto* channel = co_await StartVoice(std::move(key), nullptr, stop);
+  co_await AwaitVoice(co_await StartVoiceAlone(std::move(key), stop), stop);
+}
+Task<> AudioManager::PlayVoiceAmongOthers(std::string key) {
+  co_await AwaitVoice(co_await StartVoice(std::move(key), NextVoice(), {}), {});
+}
+
+Task<> AudioManager::AwaitVoice(Channel* channel, StopToken stop) {
   if (!channel) co_return;
   int request = channel->Request;
   try {
@@ -196,7 +219,7 @@ Task<std::vector<SoundSource*>> AudioManager::PlayVoices(std::vector<std::string
   StopVoice();
   if (keys.size() > voices.size()) throw Error(Error::Kinds::Argument, "at most five voices speak at once");
   std::vector<Task<Channel*>> starting;
-  for (std::size_t i = 0; i < keys.size(); ++i) starting.push_back(StartVoice(keys[i], voices[i].get(), {}));
+  for (std::size_t i = 0; i < keys.size(); ++i) starting.push_back(StartVoice(keys[i], *voices[i], {}));
   std::vector<SoundSource*> sources;
   for (auto& one : starting) {
     auto* channel = co_await one;
@@ -210,11 +233,11 @@ SyncVoice AudioManager::Sample(Channel* channel) {
   channel->Loudness.SetAndNotify(0);
   if (!channel->Source.Clip()) return {&channel->Source};
   channel->IsSampled = true;
-  return {&channel->Source, &channel->Loudness, true};
+  return {&channel->Source, &channel->Loudness, true, channel->Request};
 }
 
 Task<SyncVoice> AudioManager::StartSyncVoice(std::string key) {
-  co_return Sample(co_await StartVoice(std::move(key), nullptr, {}));
+  co_return Sample(co_await StartVoiceAlone(std::move(key), {}));
 }
 
 Task<std::vector<SyncVoice>> AudioManager::StartSyncVoices(std::vector<std::string> keys) {
@@ -236,10 +259,12 @@ void AudioManager::MeasureVoices() {
 }
 
 void AudioManager::StopVoice() {
+  for (auto& channel : voices) channel->Hush();
+}
+
+void AudioManager::StopVoice(const SyncVoice& voice) {
   for (auto& channel : voices) {
-    channel->Stop();
-    channel->IsSampled = false;
-    channel->Loudness.Set(0);
+    if (&channel->Source == voice.Source && channel->Request == voice.Request) channel->Hush();
   }
 }
 

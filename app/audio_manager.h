@@ -22,6 +22,7 @@ struct SyncVoice {
   SoundSource* Source{};
   const Property<float>* Loudness{};  // none when there is nothing to hear
   bool Started = false;
+  int Request = 0;  // tells whether it is still the one that its channel plays
 };
 
 /// Music, sound effects and voices. A sound that is missing is silent; nothing fails for it.
@@ -41,13 +42,17 @@ class IAudioManager {
   virtual Task<> StopSe(std::string key) = 0;
   virtual void StopSe() = 0;
 
-  /// Ends when the voice has ended, or when the token stops it.
+  /// Ends when the voice has ended, or when the token stops it. Who spoke before falls silent.
   virtual Task<> PlayVoice(std::string key, StopToken stop = {}) = 0;
+  /// The same, but all others go on: in battle.
+  virtual Task<> PlayVoiceAmongOthers(std::string key) = 0;
   /// Up to five voices at once, in place of all others. None for those that others have replaced meanwhile.
   virtual Task<std::vector<SoundSource*>> PlayVoices(std::vector<std::string> keys) = 0;
   virtual Task<SyncVoice> StartSyncVoice(std::string key) = 0;
   virtual Task<std::vector<SyncVoice>> StartSyncVoices(std::vector<std::string> keys) = 0;
   virtual void StopVoice() = 0;
+  /// Ends this one alone, and nobody who speaks in its place by now.
+  virtual void StopVoice(const SyncVoice& voice) = 0;
   virtual Task<SoundSource*> PlayBackgroundVoice(std::string key) = 0;
   virtual Task<> PlayBackgroundVoice(std::string key, StopToken stop) = 0;
   virtual void StopBackgroundVoice() = 0;
@@ -92,10 +97,12 @@ class AudioManager : public Kept, public IAudioManager, public IDisposable {
   Task<> StopSe(std::string key) override;
   void StopSe() override;
   Task<> PlayVoice(std::string key, StopToken stop) override;
+  Task<> PlayVoiceAmongOthers(std::string key) override;
   Task<std::vector<SoundSource*>> PlayVoices(std::vector<std::string> keys) override;
   Task<SyncVoice> StartSyncVoice(std::string key) override;
   Task<std::vector<SyncVoice>> StartSyncVoices(std::vector<std::string> keys) override;
   void StopVoice() override;
+  void StopVoice(const SyncVoice& voice) override;
   Task<SoundSource*> PlayBackgroundVoice(std::string key) override;
   Task<> PlayBackgroundVoice(std::string key, StopToken stop) override;
   void StopBackgroundVoice() override;
@@ -118,6 +125,7 @@ class AudioManager : public Kept, public IAudioManager, public IDisposable {
 
     void Play(SoundClipPtr clip);
     void Stop();
+    void Hush();  // and its mouth closes
     void FadeTo(double volume, bool thenStops);
   };
   using Channels = std::vector<std::unique_ptr<Channel>>;
@@ -125,7 +133,11 @@ class AudioManager : public Kept, public IAudioManager, public IDisposable {
   Task<SoundClipPtr> Load(std::string key);
   Task<> AwaitLostMusic(BgmArgs args, std::string key);
   /// None when the channel has been asked for something newer meanwhile.
-  Task<Channel*> StartVoice(std::string key, Channel* on, StopToken stop);
+  Task<Channel*> StartVoice(std::string key, Channel& channel, StopToken stop);
+  Channel& NextVoice() { return *voices[nextVoice++ % voices.size()]; }
+  /// In place of everybody who speaks, or is about to.
+  Task<Channel*> StartVoiceAlone(std::string key, StopToken stop);
+  Task<> AwaitVoice(Channel* channel, StopToken stop);
   SyncVoice Sample(Channel* channel);
   void MeasureVoices();
 

@@ -22,6 +22,8 @@ class Turns {
 
   /// Cancels all work that waits now, here and in every other line, when another player has signed in.
   static void DropWaiting() { ++drops; }
+  /// Another number for each player.
+  static int WhoseTurn() { return drops; }
 
   bool AreOver() const { return last.IsCompleted(); }
   /// Waits until nothing runs or waits any more.

@@ -5,7 +5,7 @@ import "../game_ui/kit"
 /// The scene of a battle: the world, the glass over it, and what takes the whole screen for a moment.
 Item {
   anchors.fill: parent
-  Touch { anchors.fill: parent; onClicked: act("RiseUserClickedEvent") }
+  Touch { anchors.fill: parent; sound: ""; onClicked: act("RiseUserClickedEvent") }
   Item { objectName: "world"; anchors.fill: parent }
   CloudySky { objectName: "curtain"; anchors.fill: parent; visible: opacity > 0 }
   Item { objectName: "glass"; anchors.fill: parent }

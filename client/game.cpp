@@ -27,11 +27,13 @@
 #include "engine/http.h"
 #include "engine/preferences.h"
 #include "engine/scenes.h"
+#include "engine/sound.h"
 #include "engine/templates.h"
 #include "engine/video_player.h"
 #include "game_ui/header/header.h"
 #include "game_ui/kit/backdrop.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/kit/sound_effects.h"
 #include "game_ui/services/connection_notices.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/title/title.h"
@@ -54,6 +56,7 @@ Game::Game(ApplicationConfiguration configuration, const std::vector<std::string
   layers = Templates::MakeFile("app/Root.qml", Engine::Main().Canvas(), true);
   // The title shows a film. Libraries read the environment while they are loaded, and the first template changes it.
   LoadVideoPlayer();
+  Sound::UsualCue() = AudioSoundEffectTypes::Globalfooter;
   root.Existing(*layers.GetBelow<CameraManager>());
   root.Existing(*layers.GetBelow<LayoutManager>());
   root.Existing(*layers.GetBelow<BackgroundManager>());

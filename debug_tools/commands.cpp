@@ -120,7 +120,8 @@ std::vector<std::string> ScreenNames() {
 Task<std::optional<Value>> AskForArgs(Menu& menu, const Views::Row& view) {
   auto sample = SampleArgsOf(view);
   if (sample.IsNothing()) co_return sample;
-  auto text = co_await menu.Ask(DebugInputFieldArgs{.Caption = "Input Args", .DefaultValue = WriteJson(sample)});
+  auto answer = co_await menu.Ask(DebugInputFieldArgs{.Caption = "Input Args", .DefaultValue = WriteJson(sample)});
+  auto text = answer.value_or("");
   if (text.empty()) co_return std::nullopt;
   auto typed = ReadJson(text);
   if (typed && !typed->IsNothing()) co_return *typed;
@@ -131,8 +132,9 @@ Task<std::optional<Value>> AskForArgs(Menu& menu, const Views::Row& view) {
 /// Any screen by its name. Those that need to know more ask for it.
 Task<> MoveToScreen(Menu& menu) {
   menu.ClosePanel();
-  auto name = co_await menu.Ask(DebugInputFieldArgs{
+  auto answer = co_await menu.Ask(DebugInputFieldArgs{
       .Caption = "Input Component Asset Name", .PlaceHolder = "ComponentAssetName", .Offers = ScreenNames()});
+  auto name = answer.value_or("");
   auto* view = Views::Find(std::string(Screens) + name);
   if (!view && !name.empty()) menu.toast.ThrowWarning(WrongInput);
   auto args = view ? co_await AskForArgs(menu, *view) : std::nullopt;
@@ -142,8 +144,9 @@ Task<> MoveToScreen(Menu& menu) {
 
 /// One frame of a scene in each line.
 Task<> PlayScene(Menu& menu) {
-  auto typed = co_await menu.Ask(DebugInputFieldArgs{.Caption = "シナリオ再生", .PlaceHolder = "{…}", .Lines = 8});
-  if (typed.empty()) co_return;
+  auto answer = co_await menu.Ask(DebugInputFieldArgs{.Caption = "シナリオ再生", .PlaceHolder = "{…}", .Lines = 8});
+  if (!answer) co_return;
+  auto& typed = *answer;
   ScenarioArgs scene;
   std::string line;
   auto end = typed.find_last_not_of(" \t\r\n") + 1;
@@ -165,9 +168,9 @@ Task<> PlayScene(Menu& menu) {
 
 Task<> ShowStudentBehind(Menu& menu) {
   auto id = co_await menu.Ask(DebugInputFieldArgs{.Caption = "背景切り替え", .PlaceHolder = "100101"});
-  if (id.empty()) co_return;
-  if (!menu.assets.Exists(AcquireBackgoundCharacterSpineKey(id))) co_return menu.toast.ThrowWarning(WrongInput);
-  co_await menu.background.TransitionTo({.Type = BackgroundTypes::Spine, .Key = id});
+  if (!id) co_return;
+  if (!menu.assets.Exists(AcquireBackgoundCharacterSpineKey(*id))) co_return menu.toast.ThrowWarning(WrongInput);
+  co_await menu.background.TransitionTo({.Type = BackgroundTypes::Spine, .Key = *id});
 }
 
 // ---- The buttons
@@ -265,7 +268,7 @@ Commands Looking() {
        [](Menu& menu) {
          menu.ClosePanel();
          return menu.background.TransitionTo(
-             {.Type = BackgroundTypes::AdventureSpine, .Key = "100101", .Trigger = "Animation_1_In"});
+             {.Type = BackgroundTypes::Spine, .Key = "100101", .Trigger = "Animation_1_In"});
        }},
       {Asset, "キャラ背景タップ範囲可視化", "キャラ背景のタップ範囲を可視化します！", ShowTapAreas},
       Viewer(Asset, "敵アセット確認", "敵のバトル用の姿を確認します！", DebugEnemyAssetViewArgs{}),
@@ -310,7 +313,7 @@ Commands ForDevelopers() {
       {Advanced, "Test Functional Background Memory", "",
        [](Menu& menu) {
          return menu.background.TransitionTo({.Type = BackgroundTypes::FunctionalImage,
-                                              .Key = "sample",
+                                              .Key = "10003",
                                               .FunctionalType = BackgroundFunctionalTypes::Memory});
        }},
       {Advanced, "Open Sample Window", "",

@@ -117,7 +117,7 @@ Task<> DebugMenuController::WatchMemory() {
     if (ShowsMemory.Value()) {
       auto used = mallinfo2();
       MemoryText = fmt::format(
-          "Memory Usage:\n  Allocated:      {}.0 MB\n  Reserved:       {}.0 MB\n\nRender Info:\n  Drawn Items:    {}",
+          "Memory Usage:\n  Allocated:      {}.0 MB\n  Reserved:       {}.0 MB\n\nRender Info:\n  Draw Calls:     {}\n",
           (used.uordblks + used.hblkhd) / Megabyte, (used.arena + used.hblkhd) / Megabyte, DrawnItems());
     }
     co_await Delay(0.5);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -25,7 +26,7 @@ struct DebugTextArgs {
 /// Closes with what was typed, or with an empty text.
 struct DebugInputFieldArgs {
   static constexpr auto Window = "GameUi/DebugInputFieldWindow";
-  using Result = std::string;
+  using Result = std::optional<std::string>;  // none when it was closed
   std::string Caption{}, PlaceHolder{}, DefaultValue{};
   int Lines = 1;
   std::vector<std::string> Offers{};  // texts that are known to fit; a touch takes one

@@ -21,7 +21,7 @@ class DebugTextWindowController : public Controller<> {
   ACTIONS(Copy, Close)
 };
 
-class DebugInputFieldWindowController : public Controller<std::string> {
+class DebugInputFieldWindowController : public Controller<std::optional<std::string>> {
  public:
   DebugInputFieldWindowController() {
     Offers.Picked = [this](this auto, const SearchedList::Row& row) -> Task<> {
@@ -45,7 +45,7 @@ class DebugInputFieldWindowController : public Controller<std::string> {
     Offers.Search(std::move(text));
   }
   void Finish() { Close(Typed.Value()); }
-  void Cancel() { Close(std::string()); }
+  void Cancel() { Close(std::nullopt); }
 
   Property<std::string> Caption, PlaceHolder, Typed;
   Property<int> Lines;

@@ -183,6 +183,11 @@ std::vector<float> Sound::Mix(int frames) {
   return out;
 }
 
+std::string& Sound::UsualCue() {
+  static std::string usual;
+  return usual;
+}
+
 const Signal<std::string>& Sound::Cues() {
   static const Signal<std::string> cues;
   return cues;

@@ -78,6 +78,8 @@ namespace Sound {
 /// Names of sounds that templates and transitions ask for: `Touch { sound: "TabSwitch" }`. Whoever loads sounds
 /// listens.
 const Signal<std::string>& Cues();
+/// What is heard of any touch that is answered and names nothing else. The game names it.
+std::string& UsualCue();
 
 /// From -80, which is silence, to 0.
 void SetGain(SoundGroup group, double decibels);

@@ -39,7 +39,9 @@ bool TouchItem::Answers() const {
 
 void TouchItem::click() {
   if (!interactable || !isEnabled()) return;
-  if (!sound.isEmpty()) Sound::Cues()(sound.toStdString());
+  auto heard = sound || Answers() ? Sound() : QString();
+  bool wasHeard = hovered && heard == hoverSound;  // when the pointer came
+  if (!heard.isEmpty() && !wasHeard) Sound::Cues()(heard.toStdString());
   QPointer<TouchItem> alive = this;  // a click often closes the view that it belongs to
   if (Answers()) Button::Clicks()(Button(ElementOf(this)));
   auto told = observers;
@@ -53,6 +55,12 @@ void TouchItem::click() {
     if (!observer->over) observer->tell();
   }
   if (alive) std::erase_if(observers, [](auto& observer) { return observer->over; });
+}
+
+QString TouchItem::Sound() const { return sound ? *sound : QString::fromStdString(Sound::UsualCue()); }
+void TouchItem::SetSound(const QString& next) {
+  sound = next;
+  emit soundChanged();
 }
 
 void TouchItem::SetHandler(std::function<void()> next) {

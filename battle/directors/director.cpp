@@ -9,7 +9,7 @@ Task<> Director::Speak(ActorPtr actor, std::string voice) {
     explicit Speaking(Actor& actor) : actor(actor) { actor.VoiceIsPlaying = true; }
     ~Speaking() { actor.VoiceIsPlaying = false; }
   } speaking(*actor);
-  co_await audio.PlayVoice(AcquireCharacterBattleVoiceKey(actor->AssetId, voice));
+  co_await audio.PlayVoiceAmongOthers(AcquireCharacterBattleVoiceKey(actor->AssetId, voice));
 }
 
 Vec3 Director::DamagePoint(const Actor& actor) const {

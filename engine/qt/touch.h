@@ -5,6 +5,7 @@
 #include <QRectF>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <vector>
 
 /// The one item that takes the pointer. Pictures and labels take none, so what a panel must shield stands below a
@@ -25,8 +26,8 @@ class TouchItem : public QQuickItem {
   Q_PROPERTY(bool keeps READ keepMouseGrab WRITE setKeepMouseGrab NOTIFY keepsChanged)
   /// The device's way back presses this button too, as long as nothing covers it.
   Q_PROPERTY(bool isWayBack MEMBER isWayBack NOTIFY isWayBackChanged)
-  /// What a click sounds like.
-  Q_PROPERTY(QString sound MEMBER sound NOTIFY soundChanged)
+  /// What a click sounds like. Whatever answers sounds by itself; `sound: ""` is for what is heard in another way.
+  Q_PROPERTY(QString sound READ Sound WRITE SetSound NOTIFY soundChanged)
   /// And what it sounds like when the pointer comes over it.
   Q_PROPERTY(QString hoverSound MEMBER hoverSound NOTIFY soundChanged)
   /// Places that let touches through: their left and bottom edges belong to them.
@@ -54,6 +55,8 @@ class TouchItem : public QQuickItem {
   bool contains(const QPointF& point) const override;
   QQuickItem* Shape() const { return shape; }
   void SetShape(QQuickItem* next);
+  QString Sound() const;
+  void SetSound(const QString& next);
 
   bool interactable = true;
   bool isWayBack = false;
@@ -95,7 +98,8 @@ class TouchItem : public QQuickItem {
 
   double longPress = 0, repeat = 0;
   QVariantList holes;
-  QString sound, hoverSound;
+  std::optional<QString> sound;
+  QString hoverSound;
   QPointer<QQuickItem> shape;
   std::function<void()> handler;
   std::vector<std::shared_ptr<Observer>> observers;

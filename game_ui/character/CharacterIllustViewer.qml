@@ -65,6 +65,7 @@ Item {
   }
   Touch {
     objectName: "animationIllustClickButton"
+    sound: ""    // she answers
     anchors.fill: parent
     visible: vm.IsFullScreen && page.isStyle
     onClicked: act("TapStyle")

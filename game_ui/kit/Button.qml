@@ -20,7 +20,7 @@ Touch {
   implicitWidth: Math.max(face.implicitWidth + height, 2.6 * height)
   implicitHeight: Theme.touch
   enabled: !busy
-  sound: tone === "plain" || tone === "quiet" ? "" : "ok"
+  sound: tone === "plain" || tone === "quiet" ? "globalfooter" : "ok"
 
   Box {
     id: box

@@ -21,6 +21,7 @@ Item {
   NumberAnimation { id: popping; target: free.sheet; property: "scale"; from: 0.92; to: 1; duration: Theme.calm; easing.type: Theme.spring }
   Touch {
     anchors.fill: parent
+    sound: ""
     onClicked: free.missed()
     Rectangle { anchors.fill: parent; visible: free.dims; color: Theme.backdrop }
   }

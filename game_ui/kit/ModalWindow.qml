@@ -68,6 +68,7 @@ Item {
 
   Touch {
     objectName: "BackGroundCloseButton"
+    sound: ""    // windows are heard when they close
     anchors.fill: parent
     interactable: modal.closable && !modal.busy
     onClicked: modal.press(ModalWindow.Cancel)
@@ -118,6 +119,7 @@ Item {
     }
     IconButton {
       objectName: "DialogCloseButton"
+      sound: ""
       isWayBack: true
       anchors { right: parent.right; verticalCenter: header.verticalCenter; rightMargin: Theme.gapL }
       icon: "close"
@@ -149,7 +151,7 @@ Item {
         interactable: !modal.busy
         onClicked: modal.press(kind)
       }
-      Choice { objectName: "CancelButton"; text: modal.cancelText; tone: "plain"; kind: ModalWindow.Cancel }
+      Choice { objectName: "CancelButton"; sound: ""; text: modal.cancelText; tone: "plain"; kind: ModalWindow.Cancel }
       Choice {
         objectName: "CustomFirstButton"
         text: modal.firstText

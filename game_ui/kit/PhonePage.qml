@@ -43,6 +43,7 @@ Item {
 
   Touch {
     objectName: "BackGroundCloseButton"
+    sound: ""
     anchors.fill: parent
     onClicked: phone.closed()
     Rectangle { anchors.fill: parent; visible: phone.dims; color: Theme.backdrop }

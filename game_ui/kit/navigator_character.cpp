@@ -59,7 +59,6 @@ Task<> NavigatorCharacter::Say(std::string text, std::string voiceKey) {
 void NavigatorCharacter::Hush() {
   if (!speaking.IsRunning()) return;
   speaking.Stop();
-  audio->StopVoice();
   speechBubble.Hide();
 }
 

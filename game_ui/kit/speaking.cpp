@@ -19,6 +19,13 @@ Task<> Mumble(Property<float>& loudness) {
   loudness = 0;
 }
 
+/// Whoever is stopped in the middle of a line falls silent, and nobody else does.
+struct Line {
+  IAudioManager& Audio;
+  SyncVoice Voice;
+  ~Line() { Audio.StopVoice(Voice); }
+};
+
 /// Follows nobody else's voice when its own has ended, or has been cut short.
 struct Mouth {
   std::function<LipSyncAnimator*()> Lips;  // none while she isn't there
@@ -31,7 +38,8 @@ struct Mouth {
 }  // namespace
 
 Task<> SpeakAloud(IAudioManager& audio, std::string voiceKey, SpineMecanimPtr speaker, int letters) {
-  SyncVoice voice;
+  Line line{audio};
+  auto& voice = line.Voice;
   if (!voiceKey.empty()) voice = co_await audio.StartSyncVoice(std::move(voiceKey));
   Property<float> mumbled;
   Mouth mouth{[speaker] { return speaker ? speaker->LipSyncAnimator : nullptr; }};
@@ -43,7 +51,8 @@ Task<> SpeakAloud(IAudioManager& audio, std::string voiceKey, SpineMecanimPtr sp
 }
 
 Task<> SpeakAloud(IAudioManager& audio, std::string voiceKey, Element figure) {
-  auto voice = co_await audio.StartSyncVoice(std::move(voiceKey));
+  Line line{audio, co_await audio.StartSyncVoice(std::move(voiceKey))};
+  auto& voice = line.Voice;
   if (!voice.Loudness) co_return;
   Mouth mouth{[figure] { return figure.GetBelow<LipSyncAnimator>(); }};
   co_await Until([&] { return !audio.IsVoicePlaying() || mouth.Lips(); });

@@ -13,6 +13,7 @@ Item {
 
   Touch {
     objectName: "advance"
+    sound: ""
     anchors.fill: parent
     isWayBack: vm.IsLoading
     // One turn of the wheel does one thing, however far it goes.

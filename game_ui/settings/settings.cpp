@@ -62,7 +62,7 @@ class SystemSettingWindowController : public Controller<> {
     FromValue(Value::Object{{group, Value::Object{{name, value}}}}, *settings);
     auto& sound = settings->Sound;
     if (name == "AllMute") sound.BgmMute = sound.SeMute = sound.VoiceMute = sound.AllMute;
-    Apply(*settings);
+    Keep(settings);
     if (group == "Scenario") ShowPreview();
   }
   /// Sets the page that is shown back to how the game began.
@@ -71,7 +71,7 @@ class SystemSettingWindowController : public Controller<> {
     bool isSound = Shown.Value() == SystemViewFlags::Sound;
     if (isSound) settings->Sound = {};
     else settings->System = {};
-    Apply(*settings);
+    Keep(settings);
     if (!isSound) ReceiveInvitations(true);
   }
   /// Circles may invite the player. That is the server's to keep.
@@ -80,10 +80,7 @@ class SystemSettingWindowController : public Controller<> {
     ReceivesInvitations = on;
     tasks.Start(SaveInvitations(on));
   }
-  void Leave() {
-    localSettings.Save(localSettings.Load());
-    Close();
-  }
+  void Leave() { Close(); }
 
   Property<std::vector<SettingsPage>> Pages;
   Property<int> Current;
@@ -125,6 +122,11 @@ class SystemSettingWindowController : public Controller<> {
     auto save = [&api = api, on] { return api(PostApiAccountUserProfile, {.IsReceiveCircleInvitation = on}); };
     co_await writes.Keep(toast, "設定を保存できませんでした", save);
     co_await FollowInvitations();
+  }
+  /// At once: the game may end with the settings open.
+  void Keep(const std::shared_ptr<LocalSettings>& settings) {
+    localSettings.Save(settings);
+    Apply(*settings);
   }
   void Apply(const LocalSettings& settings) {
     Publish();

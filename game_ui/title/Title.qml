@@ -16,6 +16,7 @@ Item {
 
     Touch {
       objectName: "startButton"
+      sound: ""    // the way in has one of its own
       anchors.fill: parent
       interactable: vm.CanStart ?? false
       onClicked: act("StartGame")

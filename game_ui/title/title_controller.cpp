@@ -102,7 +102,7 @@ void TitleController::CallOutTheTitle() {
   auto place = Random::Index(memoryDB.CharactersMaster.size());
   for (auto character : memoryDB.CharactersMaster) {
     if (place-- > 0) continue;
-    tasks.Start(audio.PlayCharacterVoice(character->AssetId, CharacterSystemVoiceTypes::Title));
+    audio.PlayCharacterVoice(character->AssetId, CharacterSystemVoiceTypes::Title).Forget();
     return;
   }
 }

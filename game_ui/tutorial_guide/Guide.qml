@@ -25,6 +25,7 @@ Item {
 
     Touch {
       objectName: "guideCover"
+      sound: ""
       anchors.fill: parent
       visible: vm.HasBackground ?? true
       holes: guide.open

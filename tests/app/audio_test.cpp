@@ -166,6 +166,21 @@ TEST_F(AudioTest, AVoiceThatComesLateStaysSilent) {
   EXPECT_FALSE(audio->IsVoicePlaying());
 }
 
+TEST_F(AudioTest, WhoSpeaksNextEndsWhoSpokeBeforeExceptInBattle) {
+  auto first = audio->PlayVoice("ASA/30");
+  engine.Pass(0.1);
+  auto second = audio->StartSyncVoice("ASA/20");
+  engine.Pass(0.1);
+  EXPECT_TRUE(first.IsDone() && !audio->AlreadyVoicePlaying("ASA/30"));
+  audio->PlayVoiceAmongOthers("ASA/30").Forget();
+  engine.Pass(0.1);
+  EXPECT_TRUE(audio->AlreadyVoicePlaying("ASA/20") && audio->AlreadyVoicePlaying("ASA/30"));
+
+  audio->StopVoice(second.Result());
+  EXPECT_FALSE(audio->AlreadyVoicePlaying("ASA/20"));
+  EXPECT_TRUE(audio->AlreadyVoicePlaying("ASA/30"));
+}
+
 TEST_F(AudioTest, AVoiceMovesAMouthAndIsAwaited) {
   auto voice = audio->StartSyncVoice("ASCS/10/Title.ogg");
   Await(voice);
