@@ -136,7 +136,7 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
     co_return {paid.error() == PurchaseFailureReason::UserCancelled ? UserCanceled : PaymentError};
   }
   crediting = CreditAfter(crediting, *paid);
-  credited = co_await crediting;
+  credited = co_await OnItsOwn(crediting);
   co_return {credited.empty() ? ApiError : None};
 }
 

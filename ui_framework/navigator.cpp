@@ -225,7 +225,7 @@ Task<> GameNavigator::Finish(Element view) {
     auto finishing = component->Finish();
     auto hasLeft = [this, begun = gate.TimesDropped()] { return gate.TimesDropped() != begun; };
     if (!finishing.IsDone()) co_await Until([&] { return finishing.IsDone() || hasLeft(); });
-    if (finishing.IsDone()) co_await finishing;
+    if (finishing.IsDone()) co_await std::move(finishing);
   } catch (const Cancelled&) {  // a move goes on without it
   } catch (...) {
     Log::Exception(std::current_exception(), view.Name() + " could not finish its work");

@@ -122,7 +122,7 @@ Task<> GameNavigator::CloseWindow(Description window) {
   bool wasInFront = !windowStack.empty() && windowStack.back() == window;
   std::erase(windowStack, window);
   std::vector<Task<>> together{Finish(window->Instance)};
-  if (wasInFront && !windowStack.empty()) co_await together.front();
+  if (wasInFront && !windowStack.empty()) co_await OnItsOwn(together.front());
   auto returning = wasInFront ? co_await ReturningWindow() : nullptr;
   if (window->Instance.IsActive()) together.push_back(SuspendAndTransitionOut(window->Instance));
   else if (auto* component = window->Instance.Get<UcsComponent>()) component->GiveUp();  // covered to its end

@@ -342,7 +342,7 @@ struct MainQuestComponent : TellingPage<MainQuestController, MainQuestArgs> {
     }
     auto told = map.ShowOverview();
     co_await FadeTo(overview, 1, Fade);
-    co_await told;
+    co_await std::move(told);
     co_await FadeTo(overview, 0, Fade);
     co_await map.EnterChapter();
   }

@@ -258,7 +258,8 @@ struct IdleActivityComponent : GuidedWindow<IdleActivityController, IdleActivity
                            [&window](Step) { return window.TellIntroductionIsOver(); }},
                           {"GUIDE_DisableClose", [&window](Step) { window.DisableClose = true; }},
                           {"GUIDE_EnableClose", [&window](Step) { window.DisableClose = false; }}},
-            .FreeArrows = {{TutorialFreeNavigationTypes::Mining, {guideMiningArrow}}}};
+            .FreeArrows = {{TutorialFreeNavigationTypes::Mining, {guideMiningArrow}}},
+            .Owner = Hold()};
   }
 
   IGuideComponent* own{};

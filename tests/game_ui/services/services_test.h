@@ -60,7 +60,7 @@ struct TestWindows : IGameNavigator {
     Window window;
     auto end = waitForEnd(window, {});
     window.Controller.Close(Button);
-    co_await end;
+    co_await std::move(end);
   }
   Task<> MoveToComponent(std::string, ArgsPtr args, Flags) override {
     Visited.push_back(std::move(args));
