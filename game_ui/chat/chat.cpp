@@ -412,7 +412,7 @@ class ChatWindowController : public Controller<> {
   std::set<std::string> missed;  // channels of friends who have written since
   std::string circleCode;
   Instant endCooldownTime;
-  std::optional<double> drawAtLatest;  // what has come is waiting
+  opt<double> drawAtLatest;  // what has come is waiting
   Latest opening, stamps, drawing, cooling, listing, sending;
 };
 

@@ -278,7 +278,7 @@ class MainQuestController : public PageController {
 
   opt<i64> event;
   QuestMap normal, hard;
-  std::optional<bool> isHard;  // what the player has looked at last
+  opt<bool> isHard;  // what the player has looked at last
   OneShot<> goesOn;
 };
 

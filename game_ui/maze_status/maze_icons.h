@@ -36,7 +36,7 @@ std::string OneWhoStands(const list<one<MazeCharacter>>& characters);
 /// A student with how much of her strength is left. An empty place has neither.
 struct MazeMemberView {
   IconArgs Icon;
-  std::optional<double> HpPercent;
+  opt<double> HpPercent;
   FIELDS(Icon, HpPercent)
 };
 /// Those who fight, in the order of their places.

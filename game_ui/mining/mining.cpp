@@ -226,7 +226,7 @@ class IdleActivityController : public ModalController<> {
     Refresh();
   }
 
-  std::optional<i32> stage;  // that is on the screen
+  opt<i32> stage;  // that is on the screen
   Ticker clock;
   NewDay newDay;
 };

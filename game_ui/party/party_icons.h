@@ -22,7 +22,7 @@ ENUMERATION(BottomTextSwitchTypes, Level = 0, CombatPower = 1)
 struct PartyIconOptions {
   TopIconSwitchTypes TopIcon{};
   /// What stands below the face. Without a value the place is left to something else.
-  std::optional<BottomTextSwitchTypes> BottomText = BottomTextSwitchTypes::CombatPower;
+  opt<BottomTextSwitchTypes> BottomText = BottomTextSwitchTypes::CombatPower;
   /// How an icon tells that its student fights better in the other row.
   enum class WrongRowMarks { None, Penalty, Caution } WrongRow{};
   /// A slot that can still be filled. In a full party it is locked.
