@@ -8,6 +8,7 @@
 #include "game_ui/icons/icon_args.h"
 #include "game_ui/party/slots.h"
 
+class IMemoryDB;
 class IUnlockFunctionService;
 struct MemoryMaster;
 
@@ -47,7 +48,7 @@ IconArgs IconOfSlot(const CharacterSlots& slots, int slot, const PartyIconOption
 IconArgs IconOfCandidate(const PartyMember& member, bool hasPenalty);
 /// The icon of an enemy, or of an empty place where there is no such enemy.
 IconArgs IconOfEnemy(i64 enemyMasterId, i32 level, i64 combatPower, int slot, const PartyIconOptions& options);
-IconArgs IconOfMemory(const MemoryMaster& master);
+IconArgs IconOfMemory(const IMemoryDB& db, const MemoryMaster& master);
 
 /// A slot as `PartySlots.qml` shows it. Those of memories are opened by features of the game.
 struct PartySlotView {
@@ -57,9 +58,8 @@ struct PartySlotView {
   bool IsFaint = false;              // what the page is about does not concern it
   FIELDS(Icon, LockMessage, PlayUnlockAnimation, IsFaint)
 };
-std::vector<PartySlotView> ViewOf(const CharacterSlots& slots, const PartyIconOptions& options,
-                                  std::optional<int> selected = {});
-std::vector<PartySlotView> ViewOf(const MemorySlots& slots, const IUnlockFunctionService& unlockFunctions,
-                                  std::optional<int> selected = {});
+std::vector<PartySlotView> ViewOf(const CharacterSlots& slots, const PartyIconOptions& options, opt<int> selected = {});
+std::vector<PartySlotView> ViewOf(const IMemoryDB& db, const MemorySlots& slots,
+                                  const IUnlockFunctionService& unlockFunctions, opt<int> selected = {});
 UnlockFunctionTypes UnlockFunctionOfMemorySlot(int slot);
 std::vector<int> JustOpened(const std::vector<PartySlotView>& slots);

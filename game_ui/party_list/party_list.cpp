@@ -115,7 +115,7 @@ PartyCellView CellOf(const IMemoryDB& db, const PartyStrength& strength, const L
   for (auto& masterId : party.MemoryMasterIds) {
     auto master = masterId ? ref<MemoryMaster>(*masterId).Find() : one<MemoryMaster>();
     auto& icon = cell.Memories.emplace_back(
-        master ? IconOfMemory(*master) : IconArgs{.MainArgs = IconEmptyArgs{.EmptyType = IconEmptyTypes::Blank}});
+        master ? IconOfMemory(db, *master) : IconArgs{.MainArgs = IconEmptyArgs{.EmptyType = IconEmptyTypes::Blank}});
     if (marksMissing && master && !OwnsMemory(db, master->Id)) MarkMissing(icon);
   }
   return cell;
