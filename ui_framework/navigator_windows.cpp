@@ -55,7 +55,9 @@ Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
   try {
     co_await co_await BringWindow(window, std::move(waitForEnd));
   } catch (const Cancelled&) {
-    failure = std::current_exception();
+    auto* presses = window->Instance.Get<TakesPresses>();
+    bool wasSeen = presses && presses->Now;
+    failure = wasSeen ? std::current_exception() : std::make_exception_ptr(NeverSeen{});
     if (NavigationExceptionHandler) NavigationExceptionHandler(failure);
   } catch (...) {
     failure = std::current_exception();
@@ -99,7 +101,9 @@ Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEn
   auto& presses = known ? *known : instance.Add<TakesPresses>();
   presses.Now = false;
   presses.Last.reset();
-  if (!co_await component->Create(window->Args)) {
+  auto creating =
+      window->Has(ForceSystemLayer) ? component->Create(window->Args) : CreateInGame(*component, window->Args);
+  if (!co_await std::move(creating)) {
     co_return Report("Component: " + instance.Name() + ": creation failed"), Task<>();
   }
   auto stop = window->CancellationTokenSource.get_token();
