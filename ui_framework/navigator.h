@@ -10,6 +10,9 @@
 #include "ui_framework/hosts.h"
 #include "ui_framework/screen_component.h"
 
+/// What the wait for a window ends with when the player went elsewhere before it came into view.
+struct NeverSeen : Cancelled {};
+
 /// The one service through which the game moves between its screens. Whoever asks for a move may be gone before it ends,
 /// since it often ends them: the move goes on. A window closes when whoever opened it stops.
 class IGameNavigator : public Kept {

@@ -239,6 +239,14 @@ TEST_F(AffectionTest, ARiseLeadsOnToWhatItHasOpened) {
   EXPECT_EQ(rise.StatusList[0].CurrentValue, 60);
 }
 
+TEST_F(AffectionTest, WhoLeavesBeforeAWindowIsThereMeetsItElsewhere) {
+  using Windows = std::vector<std::string>;
+  windows.Missed = "TweetyWindow";
+  EXPECT_EQ(Rise(5, 6), Windows({"LevelUpWindow", "TweetyWindow", "TweetyWindow"}));
+  windows.Missed = "LevelUpWindow";
+  EXPECT_EQ(Rise(4, 5), Windows({"LevelUpWindow", "LevelUpWindow", "TextModalWindow"}));
+}
+
 TEST_F(AffectionTest, WhatIsLeftWaitsWhileThePlayerReads) {
   windows.Button = TextModalResult::Ok;
   Rise(4, 5);
