@@ -84,6 +84,21 @@ TEST_F(BrokerTest, WhatIsForgottenIsNotShownAnyLonger) {
   EXPECT_THAT(presenter.Shown, ElementsAre("PlayerRankUp", "VipRankUp"));
 }
 
+/// As an answer that comes when the player is back at the title.
+TEST_F(BrokerTest, WhoeverStillWaitsForTheLastPlayerTurnsNothingOn) {
+  broker.TurnOn();
+  {
+    auto late = broker.Pause();
+    broker.ForgetAll();
+    broker.Publish({VipRankUp{}});
+  }
+  EXPECT_THAT(presenter.Shown, IsEmpty());
+  {
+    auto next = broker.Pause();
+  }
+  EXPECT_THAT(presenter.Shown, ElementsAre("VipRankUp"));
+}
+
 TEST_F(BrokerTest, OneThatFailsIsPassedOver) {
   Log::SetSink([](LogLevel, std::string_view) {});
   broker.Publish({PlayerRankUp{}, MissionUpdate{}});
