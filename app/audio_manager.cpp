@@ -222,7 +222,7 @@ Task<std::vector<SoundSource*>> AudioManager::PlayVoices(std::vector<std::string
   for (std::size_t i = 0; i < keys.size(); ++i) starting.push_back(StartVoice(keys[i], *voices[i], {}));
   std::vector<SoundSource*> sources;
   for (auto& one : starting) {
-    auto* channel = co_await one;
+    auto* channel = co_await std::move(one);
     sources.push_back(channel ? &channel->Source : nullptr);
   }
   co_return sources;

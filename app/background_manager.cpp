@@ -243,7 +243,7 @@ Task<bool> BackgroundManager::Show(BackgroundManagerArgs next, StopToken stop) {
   if (next.WaitForLoop && incoming.Actor) co_await Until(loops, stop);
   co_await fadeTo(Incoming(), 0);
   Incoming().Clear();
-  if (zooming) co_await zooming;
+  if (zooming) co_await OnItsOwn(zooming);
   co_return true;
 }
 

@@ -83,7 +83,7 @@ Task<> AddressablesAssetProvider::Reload() {
   for (auto* name : Catalogs) answers.push_back(SendPatiently(http, {.Url = remoteLoadPath + name}));
   std::map<std::string, Bundle, std::less<>> next;
   for (std::size_t i = 0; i < answers.size(); ++i) {
-    auto response = co_await answers[i];
+    auto response = co_await std::move(answers[i]);
     auto entries = ReadJson(response.Body);
     if (response.State != HttpState::Finished || response.StatusCode != 200 || !entries) {
       throw Error(Error::Kinds::Missing, std::string("the asset catalog cannot be loaded: ") + Catalogs[i]);
@@ -135,8 +135,7 @@ Task<std::expected<std::string, std::string>> AddressablesAssetProvider::Load(st
 Task<std::optional<std::string>> AddressablesAssetProvider::Bring(Bundle bundle) {
   auto& running = loading[bundle.File];
   if (running.IsDone()) running = Download(bundle, nullptr);
-  auto mine = running;
-  auto bytes = co_await mine;
+  auto bytes = co_await OnItsOwn(running);
   std::erase_if(loading, [](auto& each) { return each.second.IsDone(); });  // also those that nobody waits for any more
   co_return bytes;
 }

@@ -20,8 +20,7 @@ class OwnedCache {
     entry.lifetime = Lifetime;
     if (entry.asset) co_return entry.asset;
     if (entry.loading.IsDone()) entry.loading = load(key);
-    auto loading = entry.loading;
-    auto asset = co_await loading;
+    auto asset = co_await OnItsOwn(entry.loading);
     if (asset) {
       entries[key].asset = asset;
       entries[key].loading = {};

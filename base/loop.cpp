@@ -196,7 +196,7 @@ Task<bool> EndsWithin(double seconds, Task<> work, TimeKind kind) {
   both.Start(work);
   both.Start(limit());
   try {
-    co_await work;
+    co_await OnItsOwn(work);
   } catch (const Cancelled&) {
     if (!isLate) throw;
   }

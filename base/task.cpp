@@ -84,12 +84,12 @@ void Work::Stop() {
   if (waiting) waiting->Cancel();
 }
 
-void Work::StopAll() {
+void Work::StopAllThatKeep(const void* home) {
   // Each stop may end other work, so look anew every time.
   for (bool found = true; found;) {
     found = false;
     for (auto* work = running; work; work = work->previous) {
-      if (work->done || work->stopped) continue;
+      if (work->done || work->stopped || (home && work->kept.get() != home)) continue;
       found = true;
       work->Stop();
       break;
@@ -122,7 +122,7 @@ Task<> WhenAll(std::vector<Task<>> tasks) {
   std::exception_ptr first;
   for (auto& task : tasks) {
     try {
-      co_await task;
+      co_await OnItsOwn(task);
     } catch (...) {
       if (!task.IsDone()) throw;  // this wait itself was stopped
       if (!first) first = std::current_exception();

@@ -94,7 +94,11 @@ class Work {
   bool IsDone() const { return done; }
 
   /// Stops all work there is: the program, or a test, is over.
-  static void StopAll();
+  static void StopAll() { StopAllThatKeep(nullptr); }
+  /// Stops the member coroutines of an object that has gone. They would go on with pointers to others that have, too.
+  static void StopAllOf(const Kept& object) {
+    if (auto home = object.Hold()) StopAllThatKeep(home.get());
+  }
   /// How many coroutines have not ended yet, for tests: one that stays after a view has gone would wait for ever.
   static int Count();
 
@@ -118,6 +122,7 @@ class Work {
     if (--holders == 0) delete this;
   }
   void End(std::coroutine_handle<> coroutine);
+  static void StopAllThatKeep(const void* home);
   bool HasOneHandle() const { return holders == (runs ? 2 : 1); }
 
   int holders = 2;  // the running coroutine and the first handle
@@ -211,16 +216,17 @@ class [[nodiscard]] Task {
   /// The result of work that is done.
   T Result() const { return work->Take(false); }
 
-  auto operator co_await() const& { return Awaiter(*this, false); }
-  /// Work that only this wait knows is stopped with the waiting one.
-  auto operator co_await() && { return Awaiter(std::move(*this), true); }
+  /// `co_await Begin()` and `co_await std::move(work)`: work that only this wait knows is stopped with the waiting one.
+  auto operator co_await() && { return Awaiter(std::move(*this)); }
+  /// A name alone doesn't tell whether the work goes on without whoever waits: say `OnItsOwn(work)` or `std::move(work)`.
+  void operator co_await() const& = delete;
 
  private:
   friend TaskPromise<T>;
   explicit Task(WorkWithResult<T>* work) : work(work) {}
 
   struct Awaiter final : Wait {
-    Awaiter(Task task, bool temporary) : task(std::move(task)), temporary(temporary) {}
+    explicit Awaiter(Task task) : task(std::move(task)) {}
     bool await_ready() const { return task.IsDone(); }
     template <class Promise>
     bool await_suspend(std::coroutine_handle<Promise> coroutine) {
@@ -237,10 +243,9 @@ class [[nodiscard]] Task {
       if (IsOwner()) return task.Stop();
       Wait::Cancel();
     }
-    bool IsOwner() const { return temporary && task.work->HasOneHandle(); }
+    bool IsOwner() const { return task.work->HasOneHandle(); }
 
     Task task;
-    bool temporary;
   };
 
   WorkWithResult<T>* work{};
@@ -333,7 +338,8 @@ Task<T> EndWaitOn(StopToken stop, Task<T> task);
 /// Work that goes on when whoever awaits it is stopped.
 template <class T>
 Task<T> OnItsOwn(Task<T> task) {
-  co_return co_await task;
+  auto known = task;
+  co_return co_await std::move(known);
 }
 
 /// Work that belongs to an owner and ends with it. Its failures are logged.
@@ -458,12 +464,12 @@ class TaskQueue {
 
 template <class T>
 Task<T> EndWaitOn(StopToken stop, Task<T> task) {
-  if (task.IsDone()) co_return co_await task;
+  if (task.IsDone()) co_return co_await std::move(task);
   OneShot<> either;
   std::stop_callback stopping(stop, [&either] { either.Complete(); });
   auto follow = [](Task<T> task, OneShot<> either) -> Task<> {
     try {
-      (void)co_await task;
+      (void)co_await std::move(task);
     } catch (...) {  // told to whoever awaits the task itself
     }
     either.Complete();
@@ -471,5 +477,5 @@ Task<T> EndWaitOn(StopToken stop, Task<T> task) {
   follow(task, either).Forget();
   co_await either;
   if (!task.IsDone()) throw Cancelled{};
-  co_return co_await task;
+  co_return co_await std::move(task);
 }

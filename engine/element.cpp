@@ -10,6 +10,7 @@
 #include <private/qquickitem_p.h>
 
 #include "base/log.h"
+#include "base/task.h"
 #include "engine/qt/element_body.h"
 
 namespace {
@@ -108,7 +109,11 @@ void ElementBody::Destroyed() {
   if (!gone) return;
   auto self = shared_from_this();
   Bodies().erase(gone);
-  for (auto& component : std::exchange(components, {})) component->OnDestroyed();
+  auto last = std::exchange(components, {});
+  for (auto& component : last) component->OnDestroyed();
+  for (auto& component : last) {
+    if (component.use_count() > 1) Work::StopAllOf(*component);  // mostly its own work is what still holds it
+  }
 }
 
 void ElementBody::RunStarts() {

@@ -32,7 +32,8 @@ bool HasFieldOn(QQuickItem* canvas) {
   auto isFree = [&](QQuickItem* item) {
     if (!item->flags().testFlag(QQuickItem::ItemAcceptsInputMethod)) return false;
     auto* top = TopmostAt(canvas, item->mapToScene(item->boundingRect().center()));
-    return top && top->parentItem()->isAncestorOf(item);  // its whole sheet leads into it
+    return top && (item->isAncestorOf(top) ||
+                   top->parentItem()->isAncestorOf(item));  // what leads into it lies on it, or around it
   };
   return FindFromFront(canvas, [](QQuickItem*) { return true; }, isFree);
 }

@@ -127,8 +127,7 @@ Task<SharedImage> Load(std::string key, const QQuickItem* item) {
   entry.lastAsked = ++store.asked;
   if (entry.image) co_return entry.image;
   if (!entry.loading) entry.loading = Fetch(key);
-  auto loading = entry.loading;
-  auto image = co_await loading;
+  auto image = co_await OnItsOwn(entry.loading);
   if (image && !entry.image) {
     entry.image = image;
     entry.loading = {};

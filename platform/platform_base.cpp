@@ -141,7 +141,7 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
   }
   if (paid) {
     crediting = CreditAfter(crediting, *paid);
-    auto credit = (co_await crediting).at(paid->ProductId);
+    auto credit = (co_await OnItsOwn(crediting)).at(paid->ProductId);
     if (credit != Credits::Unconfirmed) co_return {credit == Credits::Done ? None : ApiError};
   }
   // Where an answer was lost, the next one often comes.

@@ -22,6 +22,6 @@ void KeepCircleResult(Call& call, const QuestMaster& quest, const contest::Outco
 
 /// Brings all circles into a phase of the season: "firstHalf", "waiting", "secondHalf" or "ended". Tells when that is;
 /// none for another word.
-std::optional<Instant> EnterCircleBattle(Call call, const std::string& phase);
+opt<Instant> EnterCircleBattle(Call call, const std::string& phase);
 
 }  // namespace standin

@@ -44,7 +44,7 @@ list<IDataObject> Rows::Everything() const {
   return all;
 }
 
-GameWorld GameWorld::Read(const std::string& folder, std::optional<Instant> begun) {
+GameWorld GameWorld::Read(const std::string& folder, opt<Instant> begun) {
   GameWorld world;
   WorldReader reader(world, begun.value_or(Instant::FromUnixSeconds(std::time(nullptr))));
   for (auto& file : FilesOf(folder + "/rows")) reader.ReadFile(file);

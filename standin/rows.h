@@ -105,7 +105,7 @@ class Rows {
 class GameWorld : public Rows {
  public:
   /// From the folders "rows" (see WorldReader) and "scenes". Its calendar counts from when its season has begun.
-  static GameWorld Read(const std::string& folder, std::optional<Instant> begun = {});
+  static GameWorld Read(const std::string& folder, opt<Instant> begun = {});
 };
 
 /// Effects that were drawn for a module's gears and not taken yet.

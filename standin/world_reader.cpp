@@ -32,7 +32,7 @@ const records::Field* LinkTo(const records::Type& target, const records::Type& f
   return field == from.fields.end() ? nullptr : &*field;
 }
 
-std::optional<Instant> Relative(const std::string& text, Instant now) {
+opt<Instant> Relative(const std::string& text, Instant now) {
   if (text == "now") return now;
   if (text.size() < 3 || (text[0] != '+' && text[0] != '-')) return {};
   int amount{};

@@ -42,6 +42,8 @@ std::shared_ptr<Element> OnTheWay() {
   return next;
 }
 
+bool IsOnTheWay() { return !nextPage.expired(); }
+
 void Lock::Unlock(ScopeTypes bits) { lockedScopes &= ~bits; }
 
 void Lock::ForgetAll() {

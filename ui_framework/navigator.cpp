@@ -130,7 +130,14 @@ Task<> GameNavigator::ReturnToComponent(Description description, NavigationGate:
 
 Task<bool> GameNavigator::CreateScreen(UcsComponent& component, ArgsPtr args) {
   auto sign = layoutController.ShowLoading();
-  co_return co_await component.Create(std::move(args));
+  co_return co_await CreateInGame(component, std::move(args));
+}
+
+Task<bool> GameNavigator::CreateInGame(UcsComponent& component, ArgsPtr args) {
+  auto creating = component.Create(std::move(args));
+  TaskOwner both;  // it ends with this wait, however that ends
+  both.Start(creating);
+  co_return co_await EndWaitOn(gate.Game(), std::move(creating));
 }
 
 Task<Element> GameNavigator::AcquireInstance(std::string key, Element parent) {
@@ -225,7 +232,7 @@ Task<> GameNavigator::Finish(Element view) {
     auto finishing = component->Finish();
     auto hasLeft = [this, begun = gate.TimesDropped()] { return gate.TimesDropped() != begun; };
     if (!finishing.IsDone()) co_await Until([&] { return finishing.IsDone() || hasLeft(); });
-    if (finishing.IsDone()) co_await finishing;
+    if (finishing.IsDone()) co_await std::move(finishing);
   } catch (const Cancelled&) {  // a move goes on without it
   } catch (...) {
     Log::Exception(std::current_exception(), view.Name() + " could not finish its work");

@@ -10,6 +10,9 @@
 #include "ui_framework/hosts.h"
 #include "ui_framework/screen_component.h"
 
+/// What the wait for a window ends with when the player went elsewhere before it came into view.
+struct NeverSeen : Cancelled {};
+
 /// The one service through which the game moves between its screens. Whoever asks for a move may be gone before it ends,
 /// since it often ends them: the move goes on. A window closes when whoever opened it stops.
 class IGameNavigator : public Kept {
@@ -104,9 +107,14 @@ class NavigationGate {
   /// for this window, which tells that something has failed.
   Task<Turn> EnterWithWindow();
 
-  /// No move that waits for a turn now gets it. Windows look at `TimesDropped`.
-  void DropWaiting() { ++drops; }
+  /// The player leaves the game. No move that waits for a turn now gets it, and no view is waited for that still asks
+  /// the server. Windows look at `TimesDropped`.
+  void DropWaiting() {
+    ++drops;
+    std::exchange(game, StopSource()).request_stop();
+  }
   int TimesDropped() const { return drops; }
+  StopToken Game() const { return game.get_token(); }
 
   /// Work that the next navigation must wait for.
   void Add(Task<> task) { buffer.push_back(std::move(task)); }
@@ -117,6 +125,7 @@ class NavigationGate {
   bool busy = false;
   std::deque<int> queue;
   int next = 0, drops = 0;
+  StopSource game;
   std::vector<Task<>> buffer;
 };
 
@@ -205,6 +214,8 @@ class GameNavigator : public IGameNavigator {
 
   /// With a sign for the player, who may have to wait for the server.
   Task<bool> CreateScreen(UcsComponent& component, ArgsPtr args);
+  /// Stops when the player leaves the game.
+  Task<bool> CreateInGame(UcsComponent& component, ArgsPtr args);
   Task<Element> AcquireInstance(std::string key, Element parent);
   Element AcquireTargetParent(Flags flags, bool asWindow) const;
   void AgeExistingInstances();

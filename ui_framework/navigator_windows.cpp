@@ -55,7 +55,9 @@ Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
   try {
     co_await co_await BringWindow(window, std::move(waitForEnd));
   } catch (const Cancelled&) {
-    failure = std::current_exception();
+    auto* presses = window->Instance.Get<TakesPresses>();
+    bool wasSeen = presses && presses->Now;
+    failure = wasSeen ? std::current_exception() : std::make_exception_ptr(NeverSeen{});
     if (NavigationExceptionHandler) NavigationExceptionHandler(failure);
   } catch (...) {
     failure = std::current_exception();
@@ -99,7 +101,9 @@ Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEn
   auto& presses = known ? *known : instance.Add<TakesPresses>();
   presses.Now = false;
   presses.Last.reset();
-  if (!co_await component->Create(window->Args)) {
+  auto creating =
+      window->Has(ForceSystemLayer) ? component->Create(window->Args) : CreateInGame(*component, window->Args);
+  if (!co_await std::move(creating)) {
     co_return Report("Component: " + instance.Name() + ": creation failed"), Task<>();
   }
   auto stop = window->CancellationTokenSource.get_token();
@@ -122,7 +126,7 @@ Task<> GameNavigator::CloseWindow(Description window) {
   bool wasInFront = !windowStack.empty() && windowStack.back() == window;
   std::erase(windowStack, window);
   std::vector<Task<>> together{Finish(window->Instance)};
-  if (wasInFront && !windowStack.empty()) co_await together.front();
+  if (wasInFront && !windowStack.empty()) co_await OnItsOwn(together.front());
   auto returning = wasInFront ? co_await ReturningWindow() : nullptr;
   if (window->Instance.IsActive()) together.push_back(SuspendAndTransitionOut(window->Instance));
   else if (auto* component = window->Instance.Get<UcsComponent>()) component->GiveUp();  // covered to its end

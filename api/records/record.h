@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <concepts>
 #include <cstdint>
 #include <optional>
 #include <type_traits>
@@ -200,18 +201,29 @@ class ref {
   i64 id{};
 };
 
-/// A value that may be missing, and then reads as zero.
+/// A value that may be missing, and then reads as zero. From here upwards it stands for `std::optional` wherever that
+/// would hold a number, a flag, a date or a choice: there `*` of a missing one is undefined.
 template <class T>
 class opt {
  public:
   constexpr opt() = default;
   constexpr opt(std::nullopt_t) {}
   constexpr opt(T value) : value(std::move(value)), missing(false) {}
+  template <std::same_as<std::optional<T>> Other>
+  constexpr opt(const Other& other) : value(other.value_or(T{})), missing(!other) {}
+  constexpr operator std::optional<T>() const { return missing ? std::nullopt : std::optional<T>(value); }
 
   constexpr explicit operator bool() const { return !missing; }
   constexpr const T& operator*() const { return value; }
   constexpr const T* operator->() const { return &value; }
   constexpr bool operator==(const opt& other) const { return missing == other.missing && value == other.value; }
+  template <std::same_as<T> Same>
+  friend constexpr bool operator==(const opt& a, const std::optional<Same>& b) {
+    return a == opt(b);
+  }
+  constexpr bool has_value() const { return !missing; }
+  constexpr T value_or(T other) const { return missing ? other : value; }
+  constexpr void reset() { *this = opt(); }
 
  private:
   T value{};

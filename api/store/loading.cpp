@@ -24,7 +24,6 @@ Task<> MemoryDB::Initialize(IApiClient& client) {
   connection.OnAnswerMissed.Subscribe(subscriptions, [this] { CatchUp(); });
   connection.OnServerException.Subscribe(subscriptions, [this](auto&) { CatchUp(); });
   co_await client.LoadEnvironment();
-  Instance = this;
 }
 
 IApiClient& MemoryDB::Api() const {
@@ -129,8 +128,8 @@ Task<std::optional<MemoryDB::Present>> MemoryDB::LoadUserData(OnLoss onLoss) {
 void MemoryDB::KeepNewer(Present& loaded, int before) const {
   auto newer = changes;
   std::erase_if(newer, [=](auto& change) { return change.second <= before; });
-  auto held = [](const RowKey& key) {
-    auto* row = records::FindRow(*key.first, key.second);
+  auto held = [this](const RowKey& key) {
+    auto* row = FindRow(*key.first, key.second);
     return row ? IDataObject(*row) : IDataObject();
   };
   for (auto& row : loaded) {

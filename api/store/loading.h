@@ -29,7 +29,7 @@ struct LoadRefused : std::exception {
 class IMemoryDBOnEntry {
  public:
   virtual ~IMemoryDBOnEntry() = default;
-  /// Once, before anything else: also loads the environment, and makes this the store that links read.
+  /// Once, before anything else: also loads the environment.
   virtual Task<> Initialize(IApiClient& api) = 0;
   /// The game's definitions. Later ones follow by themselves when the server announces them.
   virtual Task<> LoadMasterDataAsync() = 0;

@@ -68,14 +68,14 @@ class IMemoryDB::Changes {
 };
 
 IMemoryDB::IMemoryDB() {
+  if (!Instance) Instance = this;
   for (auto* table : std::exchange(store::Table::made, {})) {
     auto key = static_cast<std::size_t>(table->RecordType().key);
     if (key >= tables.size()) tables.resize(key + 1);
     tables[key] = table;
   }
   records::FindRow = [](const records::Type& type, i64 id) -> const records::Any* {
-    auto* table = Instance ? Instance->FindTable(type) : nullptr;
-    return table ? table->Find(id) : nullptr;
+    return Instance ? Instance->FindRow(type, id) : nullptr;
   };
 }
 
@@ -86,6 +86,11 @@ IMemoryDB::~IMemoryDB() {
 store::Table* IMemoryDB::FindTable(const records::Type& type) const {
   auto key = static_cast<std::size_t>(type.key);
   return key < tables.size() && tables[key] && &tables[key]->RecordType() == &type ? tables[key] : nullptr;
+}
+
+const records::Any* IMemoryDB::FindRow(const records::Type& type, i64 id) const {
+  auto* table = FindTable(type);
+  return table ? table->Find(id) : nullptr;
 }
 
 void IMemoryDB::Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted) {

@@ -13,14 +13,15 @@
 ///   for (auto party : db.Parties) …
 ///   for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[package]) …
 ///
-/// Links between rows read the store that is the `Instance`. Rules are tested with a store of their own:
-/// `IMemoryDB db; db.Update({Party{.Id = 1}});`
+/// Links between rows read the first store that there is, which is the only one in a game. Rules are tested with a store
+/// of their own: `IMemoryDB db; db.Update({Party{.Id = 1}});`
 class IMemoryDB : public IRecordStore {
  public:
   IMemoryDB();
   IMemoryDB(const IMemoryDB&) = delete;
   ~IMemoryDB() override;
 
+  /// The first one. Only links and developers' tools ask for it: rules read the store that they are given.
   static IMemoryDB* Instance;
 
   /// Deletes, then adds or changes rows in place, so that who holds one sees its new values.
@@ -32,6 +33,7 @@ class IMemoryDB : public IRecordStore {
 
   /// Only rows of some types are stored.
   store::Table* FindTable(const records::Type& type) const;
+  const records::Any* FindRow(const records::Type& type, i64 id) const;
 
   MemoryTable<struct Account> Accounts;
   MemoryTable<struct Actuator> Actuators;

@@ -115,7 +115,7 @@ Task<bool> VfxHandler::Load(std::string next) {
     if (auto& plan = Settings().ProjectileEmitter) Owner().Add<ProjectileEmitter>(*plan);
     for (auto& [bone, plan] : Settings().CustomProjectileEmitters) Owner().Add<ProjectileEmitter>(plan);
     if (Settings().LineSegment) Owner().Add<LineSegmentHandler>();
-    for (auto& picture : pictures) co_await picture;
+    for (auto& picture : pictures) co_await std::move(picture);
   }
   isLoaded = true;
   if (Owner().IsActive()) Begin();

@@ -74,13 +74,13 @@ void FigureView::Show() {
 
 /// Ends the wait for a figure. One that was lost on its way still comes when the connection is back.
 Task<> FigureView::Follow(std::string key) {
-  auto* now = co_await Task<MecanimController*>(body);
+  auto* now = co_await OnItsOwn(body);
   if (now) (void)co_await Pictures::Prepare(now->File()->Plan.Texture);
   Owner().Set("isComing", false);
   if (now) co_return;
   auto ask = [&](this auto) -> Task<> {
     body = showing.Run([&] { return Show(key); });
-    co_await Task<MecanimController*>(body);
+    co_await OnItsOwn(body);
   };
   co_await AssetFiles::AskAgain(key, [this] { return Owner().IsActive(); }, ask);
 }

@@ -101,7 +101,7 @@ Task<> EventProcessor::ProcessEvent(IBattleEngineEvent event) {
   tasks.Start(playing);
   bool isLastOfItsTick = !eventQueue.empty() && eventQueue.front().Tick() != event.Tick();
   if (isLastOfItsTick) {
-    co_await playing;
+    co_await OnItsOwn(playing);
   } else {
     co_await release;
   }
@@ -113,7 +113,7 @@ Task<> EventProcessor::Perform(const Play& play, IBattleEngineEvent event, Relea
     TaskOwner both;  // they end with this wait, however it ends
     both.Start(playing);
     if (!MayTakeForEver(event)) both.Start(LeaveWhenLate(playing, event));
-    co_await playing;
+    co_await OnItsOwn(playing);
   } catch (...) {
     Log::Exception(std::current_exception(), fmt::format("{} of tick {}", event.RecordType().name, event.Tick()));
   }

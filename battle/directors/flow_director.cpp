@@ -27,7 +27,7 @@ Task<> FlowDirector::AwaitArrivals() {
   auto awaited = std::exchange(arrivals, {});
   for (auto& arrival : awaited) {
     try {
-      co_await arrival;
+      co_await OnItsOwn(arrival);
     } catch (const std::exception&) {  // the event that this arrival belongs to has told of it
       if (!arrival.IsDone()) throw;
     }

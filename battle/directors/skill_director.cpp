@@ -67,7 +67,7 @@ Task<> SkillDirector::Play(one<PawnsAreTargetedEvent> event, Release) {
     cockpits.AddActorToCockpitView(actor);
     co_await AwaitLanding(actor);
     co_await PlaybackSkillMotion(actor, use, event->Tick);
-    for (std::size_t next = 0; next < use->Tasks.size(); ++next) co_await Task<>(use->Tasks[next]);  // more may come
+    for (std::size_t next = 0; next < use->Tasks.size(); ++next) co_await OnItsOwn(use->Tasks[next]);  // more may come
   };
   try {
     co_await stageSkill();
@@ -82,7 +82,7 @@ Task<> SkillDirector::Play(one<PawnsAreTargetedEvent> event, Release) {
   EndGuarding();
   auto returning = RestoreInterceptors(groups);
   processor.Accompany(returning);  // also after a skill that took too long and was left
-  co_await returning;
+  co_await OnItsOwn(returning);
 }
 
 Vec3 SkillDirector::FieldPosition(const Actor& actor) const {

@@ -10,7 +10,7 @@ Task<Element> Cache::Preload(std::string key, StageLayers layer) {
   auto& things = known[{layer, key}];
   if (!things.Made.empty()) co_return things.Made.front();
   if (things.Preloading.IsDone()) things.Preloading = Add(things, std::move(key), layer);
-  co_return co_await things.Preloading;
+  co_return co_await OnItsOwn(things.Preloading);
 }
 
 Task<Element> Cache::TryAcquireSceneObject(std::string key, StageLayers layer) {

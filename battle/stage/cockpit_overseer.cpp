@@ -35,7 +35,7 @@ Task<> CockpitOverseer::Bring(ActorPtr actor) {
   if (actor->Cockpit || actor->IsEnemyActor) co_return;
   auto& hers = coming[actor->Id.Value];
   if (hers.IsDone()) hers = Fetch(actor);
-  co_await Task<>(hers);
+  co_await OnItsOwn(hers);
 }
 
 Task<> CockpitOverseer::Fetch(ActorPtr actor) {

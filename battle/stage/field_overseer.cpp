@@ -80,7 +80,7 @@ Task<> FieldOverseer::LoadFieldVisualEffects(std::vector<std::string> ids) {
   std::vector<Task<VfxHandler*>> started;
   for (auto& id : ids) started.push_back(effects.TryTriggerVfxAt(id, {}));
   for (auto& task : started) {
-    if (auto* effect = co_await task) fieldVisualEffects.push_back(effect->Owner());
+    if (auto* effect = co_await std::move(task)) fieldVisualEffects.push_back(effect->Owner());
   }
 }
 

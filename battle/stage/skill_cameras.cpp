@@ -36,7 +36,7 @@ Vec3 SkillMotionOverseer::AcquireMecanimDamagePoint(const SharedActor& actor) co
   return stage.BoneOf(actor.Mecanim(), MecanimController::DamageBoneFollowerKey).value_or(actor.Place.Position());
 }
 
-std::optional<double> SkillMotionOverseer::HeightBand(const SharedActor& actor) const {
+opt<double> SkillMotionOverseer::HeightBand(const SharedActor& actor) const {
   auto point = stage.BoneOf(actor.Mecanim(), MecanimController::DamageBoneFollowerKey);
   return point ? std::optional(CalculateFocusCameraYOffset(point->Y)) : std::nullopt;
 }

@@ -49,7 +49,7 @@ class SkillMotionOverseer : public Kept, public IDisposable {
   std::optional<Vec3> TryAcquireVfxPosition(const VfxHandler& effect, const std::vector<Vec3>& positions,
                                             bool isEnemyIsTarget) const;
   Vec3 AcquireMecanimDamagePoint(const SharedActor& actor) const;
-  std::optional<double> HeightBand(const SharedActor& actor) const;
+  opt<double> HeightBand(const SharedActor& actor) const;
   Vec3 FieldPosition(const SharedActor& actor) const;
 
   // ---- Effects and shots (skill_effects.cpp)

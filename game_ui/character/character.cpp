@@ -235,6 +235,7 @@ class CharacterDetailController : public PageController {
 template <class TArgs>
 struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> {
   using Page = TellingPage<CharacterDetailController, TArgs>;
+  Use<IMemoryDB> db;
   Use<IGuideComponent> sceneGuide;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override {
@@ -268,7 +269,7 @@ struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> 
   bool IsHere() { return !this->GetController().Showing().stop_requested(); }
   /// The next line takes the place of the one before.
   void Say(CharacterVoiceTypes line) {
-    auto voice = IMemoryDB::Instance->CharacterVoicesMaster.First([&](auto& row) { return row.Type == line; });
+    auto voice = db->CharacterVoicesMaster.First([&](auto& row) { return row.Type == line; });
     if (!voice || voice->AssetId.empty()) return;
     auto student = std::to_string(this->GetController().StyleId());
     auto key = voice->Category == CharacterVoiceCategories::BattleVoice

@@ -39,10 +39,10 @@ constexpr struct {
              {NewRarityPhases::Trembling, Sounds::LimitBreakRarity, 0.7},
              {NewRarityPhases::Reached, "", 1.9}};
 
-std::vector<InfoTab::CostModel> CostsOf(const LevelUpBatch& rises, const Price& price) {
+std::vector<InfoTab::CostModel> CostsOf(IMemoryDB& db, const LevelUpBatch& rises, const Price& price) {
   std::vector<InfoTab::CostModel> costs;
   for (auto& [item, quantity] : price.Items) {
-    auto icon = StyleCardIconOf(item, {}, 0, IconEmptyTypes::None);
+    auto icon = StyleCardIconOf(db, item, {}, 0, IconEmptyTypes::None);
     costs.push_back({std::move(icon), CountText(quantity, rises.StockLeft(item))});
   }
   if (price.Money) {
@@ -64,7 +64,7 @@ void InfoTab::ShowLevelUps() {
     auto price = PriceOfLevelUp(db, now);
     model.IsMax = !price;
     if (price) {
-      model.Costs = CostsOf(rises, *price);
+      model.Costs = CostsOf(db, rises, *price);
       model.CanExecute = rises.CanPay(*price);
     }
     bool isTold = tutorials.HasCleared(TutorialStageTypes::StyleBulkLevelUp);
@@ -73,7 +73,7 @@ void InfoTab::ShowLevelUps() {
       if (reach.Level - now.Level > 1) {
         model.Level = now.Level;
         model.BulkLevel = reach.Level;
-        model.BulkCosts = CostsOf(rises, reach.Cost);
+        model.BulkCosts = CostsOf(db, rises, reach.Cost);
       }
       model.BulkStays = !isTold;
     }
@@ -201,10 +201,10 @@ void InfoTab::ShowLimitBreak() {
       model.CanExecute = true;
       constexpr int Portion = GameConst::LimitBreakRequiredAttributeStyleCardQuantity;
       model.AnyCardText = fmt::format("同属性カード必要数\n{}＋{}", Portion, Portion);
-      model.Costs = {{StyleCardIconOf(0, style->Attribute, 0, IconEmptyTypes::Empty), ""}};
+      model.Costs = {{StyleCardIconOf(db, 0, style->Attribute, 0, IconEmptyTypes::Empty), ""}};
     } else {
       model.CanExecute = model.HasBadge;
-      auto icon = StyleCardIconOf(card, style->Attribute, 0, IconEmptyTypes::Empty);
+      auto icon = StyleCardIconOf(db, card, style->Attribute, 0, IconEmptyTypes::Empty);
       model.Costs = {{std::move(icon), CountText(next->Quantity, StockOf(db, card))}};
     }
   }

@@ -33,7 +33,7 @@ void ModuleTab::Refresh() {
     return void(View = std::move(model));
   }
   auto& module = *all[selected];
-  auto status = StatusOf(module, module.Tier, module.Level);
+  auto status = StatusOf(db, module, module.Tier, module.Level);
   auto type = db.Characters[characterId]->CharacterMasterId->Type;
   model.Detail = {
       .TypePicture = LoadCharacterTypeTexture(EnumToAssetId::From(type)),

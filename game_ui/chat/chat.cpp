@@ -411,7 +411,7 @@ class ChatWindowController : public Controller<> {
   one<ChatMessage> selected;  // whose menu is open
   std::string circleCode;
   Instant endCooldownTime;
-  std::optional<double> drawAtLatest;  // what has come is waiting
+  opt<double> drawAtLatest;  // what has come is waiting
   Latest opening, stamps, drawing, cooling, listing, sending;
 };
 

@@ -37,7 +37,7 @@ class CircleOperations {
 
   /// What the server said, or none when it was not asked.
   template <class Post>
-  Task<std::optional<i32>> Do(CircleOperation operation, Post post) {
+  Task<opt<i32>> Do(CircleOperation operation, Post post) {
     auto no = std::ranges::find(operation.Refusals, true, &CircleOperation::Refusal::Holds);
     if (no != operation.Refusals.end()) {
       toast.ThrowWarning(no->Text);

@@ -12,7 +12,7 @@
 
 using enum CircleBattleModeTypes;
 
-std::optional<int> EnemyInfoViewModel::NodeLevel() const {
+opt<int> EnemyInfoViewModel::NodeLevel() const {
   int level{};
   auto* end = NodeName.data() + NodeName.size();
   auto [last, error] = std::from_chars(NodeName.data(), end, level);

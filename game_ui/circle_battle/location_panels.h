@@ -35,7 +35,7 @@ struct EnemyInfoViewModel {
   FIELDS(Figure, Type, Name, WeaknessAttribute, ContorlRate, Level, Beaten, HpText, Hp)
 
   /// Bosses of the second half are called by their level.
-  std::optional<int> NodeLevel() const;
+  opt<int> NodeLevel() const;
 };
 
 struct RewardInfoViewModel {

@@ -14,7 +14,7 @@ struct CircleBattleRewardResult;
 /// What a circle has achieved since the player was here. The server has handed it out already.
 struct SeasonNews {
   one<CircleBattleRewardResult> Rewards;
-  std::optional<int> BeatenLevel;  // of the second boss
+  opt<int> BeatenLevel;  // of the second boss
 };
 
 /// What a season brings: for each share of the first boss, for each level of the second, and for the circle's place

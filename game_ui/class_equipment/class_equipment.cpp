@@ -37,7 +37,7 @@ constexpr std::pair<CharacterTypes, const char*> Tabs[] = {
     {CharacterTypes::Physical, "物理"}, {CharacterTypes::Energy, "EN"}, {CharacterTypes::Agility, "敏捷"}};
 
 /// A number, and in orange what will be added to it.
-std::string WithGain(i64 now, std::optional<i64> after, int size) {
+std::string WithGain(i64 now, opt<i64> after, int size) {
   auto text = ToUiString(now);
   if (after) {
     text += " <size=" + std::to_string(size) + "><color=orange>(+" + ToUiString(*after - now) + ")</color></size>";

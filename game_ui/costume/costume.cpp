@@ -24,7 +24,7 @@ std::vector<one<CharacterMaster>> CostumesOf(const IMemoryDB& db, i64 characterB
 
 namespace {
 
-class CostumeWindowController : public ModalController<std::optional<i64>> {
+class CostumeWindowController : public ModalController<opt<i64>> {
  public:
   void Show(const CostumeWindowArgs& args) {
     costumes = CostumesOf(db, args.CharacterBaseMasterId);
@@ -85,6 +85,6 @@ void RegisterCostume(Scope& root) {
   AddWindow<CostumeWindowController, CostumeWindowArgs>(root, "game_ui/costume/CostumeWindow.qml");
 }
 
-Task<std::optional<i64>> OpenCostumeWindow(IGameNavigator& navigator, CostumeWindowArgs args) {
+Task<opt<i64>> OpenCostumeWindow(IGameNavigator& navigator, CostumeWindowArgs args) {
   return Open(navigator, std::move(args));
 }

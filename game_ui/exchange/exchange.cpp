@@ -150,7 +150,7 @@ class ExchangeController : public PageController {
     using enum ExchangeTypes;
     regular.clear();
     std::vector<ExchangeTab> tabs;
-    std::optional<std::size_t> first;
+    opt<std::size_t> first;
     for (auto exchange : db.ExchangesMaster) {
       if (exchange->Type == Daily) regular.push_back({exchange->Id, exchange->Name, ""});
     }

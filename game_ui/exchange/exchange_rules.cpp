@@ -65,7 +65,7 @@ i64 ExchangedCount(const IMemoryDB& db, const ExchangeThingMaster& offer) {
 namespace {
 
 /// Whether the player has it; none for what can be owned more than once.
-std::optional<bool> IsOwned(const IMemoryDB& db, const ExchangeThingMaster& offer) {
+opt<bool> IsOwned(const IMemoryDB& db, const ExchangeThingMaster& offer) {
   switch (offer.ThingType) {
     case ThingTypes::ThumbnailFrame:
       return !db.ThumbnailFrames.Naming(ref<ThumbnailFrameMaster>(offer.ThingId)).empty();

@@ -17,7 +17,7 @@ class IThingService;
 struct ExchangePrice {
   CurrencyTypes Currency{};
   i64 Amount{};
-  std::optional<i64> Before;
+  opt<i64> Before;
   opt<i64> ItemMasterId;
 
   /// Free gems are the only ones that can be exchanged.

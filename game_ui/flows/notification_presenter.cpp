@@ -26,6 +26,7 @@
 #include "game_ui/shop/shop_flash_sale.h"
 #include "game_ui/spots/love_event_result.h"
 #include "game_ui/tutorial_guide/guide.h"
+#include "ui_framework/takes_presses.h"
 
 namespace {
 
@@ -80,19 +81,39 @@ ToastArgs AchievementOf(const MissionUpdate& told, const IMemoryDB& db, const IM
 
 }  // namespace
 
-Task<> NotificationPresenter::Present(INotificationContent told, IGameNotificationsMessageBroker& broker) {
+template <class Show>
+std::invoke_result_t<Show> NotificationPresenter::UntilSeen(Show show) {
+  for (bool isSeen = false; !isSeen;) {
+    try {
+      co_return co_await show();
+    } catch (const NeverSeen&) {
+    } catch (const Cancelled&) {
+      isSeen = true;  // and has led elsewhere, or nothing is shown any more
+    }
+    co_await NextFrame();
+    co_await Until([this] { return broker->Enabled() && !IsOnTheWay(); });
+  }
+  if constexpr (!std::same_as<std::invoke_result_t<Show>, Task<>>) co_return {};
+}
+
+Task<> NotificationPresenter::Present(INotificationContent told, IGameNotificationsMessageBroker& from) {
+  broker = &from;
   if (auto* episode = told.As<ReceiveEpisodeReward>()) co_return co_await ShowRewards(episode->ReceivedThings);
   if (auto* mined = told.As<ReceiveMiningReward>()) co_return co_await ShowRewards(mined->ReceivedThings);
   if (auto* rank = told.As<PlayerRankUp>(); rank && rank->IsRankUp) {
-    co_return co_await OpenLevelUpWindow(navigator, RiseOf(*rank));
+    co_return co_await UntilSeen([&] { return OpenLevelUpWindow(navigator, RiseOf(*rank)); });
   }
   if (auto* mine = told.As<MiningLevelUp>(); mine && mine->IsLevelUp) {
-    co_return co_await OpenLevelUpWindow(navigator, RiseOf(*mine, db, mining, assetIds));
+    co_return co_await UntilSeen([&] { return OpenLevelUpWindow(navigator, RiseOf(*mine, db, mining, assetIds)); });
   }
   if (auto* call = told.As<TalkCreate>()) co_return co_await TakeCall(call->TalkId);
-  if (auto* rank = told.As<VipRankUp>()) co_return co_await OpenLevelUpWindow(navigator, RiseOf(*rank));
+  if (auto* rank = told.As<VipRankUp>()) {
+    co_return co_await UntilSeen([&] { return OpenLevelUpWindow(navigator, RiseOf(*rank)); });
+  }
   if (auto* sale = told.As<FlashInformation>(); sale && sale->FlashMasterId > 0) {
-    co_return co_await OpenShopFlashSaleWindow(navigator, {.FlashMasterId = sale->FlashMasterId, .ReturnQuantity = 1});
+    co_return co_await UntilSeen([&] {
+      return OpenShopFlashSaleWindow(navigator, {.FlashMasterId = sale->FlashMasterId, .ReturnQuantity = 1});
+    });
   }
   if (auto* mission = told.As<MissionUpdate>()) {
     auto tell = [this, &broker = broker, achievement = AchievementOf(*mission, db, missions)] {
@@ -100,9 +121,9 @@ Task<> NotificationPresenter::Present(INotificationContent told, IGameNotificati
     };
     co_return achievements.Run(std::move(tell)).Forget();  // nobody waits for it
   }
-  if (auto* affection = told.As<AffectionLevelUp>()) co_return co_await ShowAffection(*affection, broker);
+  if (auto* affection = told.As<AffectionLevelUp>()) co_return co_await ShowAffection(*affection);
   if (auto* feature = told.As<UnlockFunctionOpen>()) {
-    co_await unlockFunctions.OpenUnlockFunctionWindow(feature->UnlockFunctionMasterId);
+    co_await UntilSeen([&] { return unlockFunctions.OpenUnlockFunctionWindow(feature->UnlockFunctionMasterId); });
   }
   if (auto* bought = told.As<ActivatedSubscription>()) co_return co_await ShowSubscription(*bought);
 }
@@ -114,7 +135,8 @@ Task<> NotificationPresenter::TellOfAchievement(ToastArgs achievement, const IGa
 }
 
 Task<> NotificationPresenter::ShowRewards(const list<one<ReceivedThing>>& things) {
-  if (!things.empty()) co_await OpenRewardModalWindow(navigator, {.ReceivedThings = things});
+  if (things.empty()) co_return;
+  co_await UntilSeen([&] { return OpenRewardModalWindow(navigator, {.ReceivedThings = things}); });
 }
 
 Task<> NotificationPresenter::ShowSubscription(const ActivatedSubscription& bought) {
@@ -123,10 +145,12 @@ Task<> NotificationPresenter::ShowSubscription(const ActivatedSubscription& boug
     if (!body.empty()) body += "\n";
     body += db.SubscriptionsMaster[id]->Name + "を購入しました";
   }
-  co_await Tell(navigator, std::move(body));
+  co_await UntilSeen([&] { return Tell(navigator, body); });
   auto rewards = co_await api(PostApiSubscriptionUpdate);
   if (!rewards || rewards->IsMissing()) co_return;
-  co_await OpenRewardModalWindow(navigator, {.Title = "サブスクリプション特典", .ReceivedThings = *rewards});
+  co_await UntilSeen([&] {
+    return OpenRewardModalWindow(navigator, {.Title = "サブスクリプション特典", .ReceivedThings = *rewards});
+  });
 }
 
 /// The first call, and those of the tutorial, come at moments of their own.
@@ -134,7 +158,7 @@ Task<> NotificationPresenter::TakeCall(i64 talkId) {
   auto talk = db.Talks[talkId];
   if (!talk || db.Talks.size() < 2) co_return;
   if (std::ranges::count(db.TutorialsMaster.TalkMasterIds(), i64(talk->TalkMasterId))) co_return;
-  co_await OpenTalkWindow(navigator, {.TalkMasterId = talk->TalkMasterId});
+  co_await UntilSeen([&] { return OpenTalkWindow(navigator, {.TalkMasterId = talk->TalkMasterId}); });
 }
 
 // ---- Affection
@@ -151,7 +175,7 @@ GuideUiViewModel GuideUi(IApiClient& api) {
 
 }  // namespace
 
-Task<> NotificationPresenter::ShowAffection(const AffectionLevelUp& rise, IGameNotificationsMessageBroker& broker) {
+Task<> NotificationPresenter::ShowAffection(const AffectionLevelUp& rise) {
   auto character = db.Characters[rise.UCharacterId];
   if (!character) co_return TellMissing("character " + std::to_string(rise.UCharacterId));
   auto student = character->CharacterMasterId.Find();
@@ -160,12 +184,13 @@ Task<> NotificationPresenter::ShowAffection(const AffectionLevelUp& rise, IGameN
     auto limit = db.CharacterAffectionLimitsMaster.First([&](auto& row) {
       return row.DefaultRarity == student->DefaultRarity && row.Rarity == character->CharacterRarity;
     });
-    co_await OpenLoveEventResultWindow(navigator, {.CharacterId = character->Id,
-                                                   .BeforeLevel = rise.BeforeLevel,
-                                                   .AfterLevel = rise.AfterLevel,
-                                                   .MaxLevel = limit->MaxAffectionLevel,
-                                                   .AddedPoint = rise.AddPoint,
-                                                   .IsSelectSuccess = *rise.IsSelectSuccess});
+    LoveEventResultWindowArgs result{.CharacterId = character->Id,
+                                     .BeforeLevel = rise.BeforeLevel,
+                                     .AfterLevel = rise.AfterLevel,
+                                     .MaxLevel = limit->MaxAffectionLevel,
+                                     .AddedPoint = rise.AddPoint,
+                                     .IsSelectSuccess = *rise.IsSelectSuccess};
+    co_await UntilSeen([&] { return OpenLoveEventResultWindow(navigator, result); });
   }
   if (rise.AfterLevel <= rise.BeforeLevel) co_return;
 
@@ -176,38 +201,39 @@ Task<> NotificationPresenter::ShowAffection(const AffectionLevelUp& rise, IGameN
   auto after = statuses.Calculate(args);
   args.AffectionLevel = rise.BeforeLevel;
   auto before = statuses.Calculate(args);
-  co_await OpenLevelUpWindow(navigator,
-                             {.Title = "親愛度",
-                              .MainStatus = LevelUpStatus{"親愛度", rise.BeforeLevel, character->AffectionLevel},
-                              .StatusList = {{"HP", before.Hp, after.Hp},
-                                             {"ATK", before.Attack, after.Attack},
-                                             {"DEF", before.Defence, after.Defence}},
-                              .Bonus = opensEpisode ? student->CharacterBaseMasterId->Name + "のシナリオ解放！" : "",
-                              .Rewards = rise.Things,
-                              .SoundEffect = AudioSoundEffectTypes::EnhanceLevel,
-                              .CharacterMasterId = student->Id});
+  LevelUpWindowArgs level{.Title = "親愛度",
+                          .MainStatus = LevelUpStatus{"親愛度", rise.BeforeLevel, character->AffectionLevel},
+                          .StatusList = {{"HP", before.Hp, after.Hp},
+                                         {"ATK", before.Attack, after.Attack},
+                                         {"DEF", before.Defence, after.Defence}},
+                          .Bonus = opensEpisode ? student->CharacterBaseMasterId->Name + "のシナリオ解放！" : "",
+                          .Rewards = rise.Things,
+                          .SoundEffect = AudioSoundEffectTypes::EnhanceLevel,
+                          .CharacterMasterId = student->Id};
+  co_await UntilSeen([&] { return OpenLevelUpWindow(navigator, level); });
 
   auto posts = db.SnsTimelinesMaster.GetByType[TimelineTypes::Character].First([&](auto& timeline) {
     return timeline.CharacterMasterId == opt(character->CharacterMasterId) && isReached(*timeline.AffectionLevel);
   });
   if (posts) co_await ShowPosts(posts->Id);
-  if (opensEpisode) co_await OfferEpisode(*character, episode->EpisodeMasterId, broker);
+  if (opensEpisode) co_await OfferEpisode(*character, episode->EpisodeMasterId);
 }
 
 Task<> NotificationPresenter::ShowPosts(i64 snsTimelineMasterId) {
   co_await guide.PerformIfRequired(GuidePerformanceAt::GameNotificationOpenTweety, GuideUi(api));
-  auto next = co_await OpenTweetyWindow(
-      navigator, {.SnsTimelineMasterId = snsTimelineMasterId, .CategoryType = TimelineTypes::Character});
+  auto next = co_await UntilSeen([&] {
+    return OpenTweetyWindow(navigator,
+                            {.SnsTimelineMasterId = snsTimelineMasterId, .CategoryType = TimelineTypes::Character});
+  });
   co_await OpenDevice(navigator, std::make_shared<SmartDeviceArgs>(), next);
 }
 
-Task<> NotificationPresenter::OfferEpisode(const Character& character, i64 episodeMasterId,
-                                           IGameNotificationsMessageBroker& broker) {
+Task<> NotificationPresenter::OfferEpisode(const Character& character, i64 episodeMasterId) {
   bool isGuided =
       co_await guide.PerformIfRequired(GuidePerformanceAt::GameNotificationOpenEpisode, GuideUi(api), {}, true);
-  if (!co_await TellOfOwnEpisode(navigator, character, !isGuided)) co_return;
+  if (!co_await UntilSeen([&] { return TellOfOwnEpisode(navigator, character, !isGuided); })) co_return;
 
   // The rest waits until the player comes back from the story, which then turns the broker on.
-  broker.TurnOff();
-  if (!co_await episodes.MoveToScenario(episodeMasterId, isGuided)) broker.TurnOn();
+  broker->TurnOff();
+  if (!co_await episodes.MoveToScenario(episodeMasterId, isGuided)) broker->TurnOn();
 }

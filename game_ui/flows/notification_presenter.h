@@ -26,13 +26,19 @@ class NotificationPresenter : public Kept, public INotificationPresenter {
 
  private:
   Task<> TellOfAchievement(ToastArgs achievement, const IGameNotificationsMessageBroker& broker);
+  /// What the window closes with, once the player has seen it. One that still asked the server when they went to another
+  /// page comes to them there.
+  template <class Show>
+  std::invoke_result_t<Show> UntilSeen(Show show);
+
   Task<> ShowRewards(const list<one<ReceivedThing>>& things);
   Task<> ShowSubscription(const ActivatedSubscription& bought);
   Task<> TakeCall(i64 talkId);
-  Task<> ShowAffection(const AffectionLevelUp& rise, IGameNotificationsMessageBroker& broker);
+  Task<> ShowAffection(const AffectionLevelUp& rise);
   Task<> ShowPosts(i64 snsTimelineMasterId);
-  Task<> OfferEpisode(const Character& character, i64 episodeMasterId, IGameNotificationsMessageBroker& broker);
+  Task<> OfferEpisode(const Character& character, i64 episodeMasterId);
 
+  IGameNotificationsMessageBroker* broker{};
   IMemoryDB& db = Given();
   IApiClient& api = Given();
   IGameNavigator& navigator = Given();

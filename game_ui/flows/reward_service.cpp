@@ -42,7 +42,7 @@ Task<> RewardService::IntroduceNewStudents(const NavigateRewardArgs& args) {
   for (auto& thing : args.RewardModel.ReceivedThings) bios.push_back(gacha.GenerateBio(thing, nullptr, false, true));
   std::vector<GachaBioResult> students;
   for (auto& pending : bios) {
-    auto bio = co_await pending;
+    auto bio = co_await std::move(pending);
     if (bio && bio->Bio.IsNew) students.push_back(std::move(*bio));
   }
   if (students.empty()) co_return;

@@ -47,7 +47,7 @@ Task<DrawResult> DrawResults::Of(const GachaDetailMaster& detail, list<one<Recei
   std::vector<Task<std::optional<DrawnStudent>>> students;
   for (auto& thing : things) students.push_back(StudentOf(thing, background));
   for (auto& pending : students) {
-    if (auto student = co_await pending) result.Characters.push_back(std::move(*student));
+    if (auto student = co_await std::move(pending)) result.Characters.push_back(std::move(*student));
   }
   co_return result;
 }

@@ -47,7 +47,7 @@ struct GachaBioResult {
   std::optional<BioIntroArgs> BioIntro;
   GachaAnimationBioArgs Bio;
   one<::CharacterMaster> CharacterMaster;
-  std::optional<i32> StyleCardCount;  // of one that the player had already
+  opt<i32> StyleCardCount;  // of one that the player had already
 };
 
 /// Introduces students one after the other. Each callback is awaited.

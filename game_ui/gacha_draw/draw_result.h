@@ -20,7 +20,7 @@ struct DrawnStudent {
   CharacterAttributes Attribute{};
   CharacterRarities Rarity{};  // R, Sr or Ssr
   std::string CharacterAssetId;
-  std::optional<i32> StyleCardCount;
+  opt<i32> StyleCardCount;
   GachaAnimationBioArgs Bio;
   std::optional<BioIntroArgs> BioIntro;
   std::string StandSpineAssetId, TalkBackgroundAssetId;  // for her call

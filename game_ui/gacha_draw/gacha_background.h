@@ -13,7 +13,7 @@ enum class GachaBackgroundTypes { None, Texture, Video, DirectAssetTexture };
 struct GachaBackgroundViewModel {
   GachaBackgroundTypes Type{};
   std::string AssetId{};
-  std::optional<BuiltInBackgroundTypes> BuildInBackgroundType{};  // in place of the other
+  opt<BuiltInBackgroundTypes> BuildInBackgroundType{};  // in place of the other
   std::optional<::Color> Color{};
 };
 

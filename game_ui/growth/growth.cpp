@@ -61,7 +61,8 @@ IconArgs IconOf(const Character& character, i32 level, CharacterRarities rarity,
   return IconOfStudent(character, {.CharacterRarity = rarity, .Level = level, .IsLevelLinked = isLevelLinked});
 }
 
-IconArgs StyleCardIconOf(i64 itemMasterId, CharacterAttributes attribute, i64 quantity, IconEmptyTypes empty) {
+IconArgs StyleCardIconOf(IMemoryDB& db, i64 itemMasterId, CharacterAttributes attribute, i64 quantity,
+                         IconEmptyTypes empty) {
   if (itemMasterId == 0) {
     auto place = IconEmptyStyleCardTypes::None;
     switch (attribute) {
@@ -75,7 +76,7 @@ IconArgs StyleCardIconOf(i64 itemMasterId, CharacterAttributes attribute, i64 qu
     }
     return {.MainArgs = IconEmptyArgs{.EmptyType = empty, .EmptyStyleCardType = place, .Quantity = quantity}};
   }
-  auto card = ItemService(*IMemoryDB::Instance).RetrieveDetailsByMasterId(itemMasterId);
+  auto card = ItemService(db).RetrieveDetailsByMasterId(itemMasterId);
   return {.Id = itemMasterId,
           .MainArgs = IconItemArgs{.MasterId = itemMasterId,
                                    .ItemRarity = card.Rarity,

@@ -30,7 +30,8 @@ std::string CountText(i64 required, i64 owned, bool isWhole = false);
 /// One of the player's students at a level and a rarity that she may not have yet.
 IconArgs IconOf(const Character& character, i32 level, CharacterRarities rarity, bool isLevelLinked = false);
 /// A style card, or the empty place for one of an attribute: 0.
-IconArgs StyleCardIconOf(i64 itemMasterId, CharacterAttributes attribute, i64 quantity, IconEmptyTypes empty);
+IconArgs StyleCardIconOf(IMemoryDB& db, i64 itemMasterId, CharacterAttributes attribute, i64 quantity,
+                         IconEmptyTypes empty);
 
 /// "スキルレベル Lv. 3 >>> 4" with a picture of words, over whatever is shown.
 void Celebrate(IToastComponent& toast, TextImageTypes words, const std::string& head, const std::string& before,

@@ -56,10 +56,7 @@ Task<> LevelUpBatch::FlushLater() {
 }
 
 Task<> LevelUpBatch::Flush() {
-  while (!flushing.IsDone()) {
-    auto before = flushing;
-    co_await before;
-  }
+  while (!flushing.IsDone()) co_await OnItsOwn(flushing);
   if (pending.empty()) co_return;
   flushing = [](LevelUpBatch& self) -> Task<> {
     auto home = self.Hold();
@@ -71,6 +68,5 @@ Task<> LevelUpBatch::Flush() {
     if (!isRaised) self.pending.clear();  // they went on from levels that nobody has reached
     self.Posted();
   }(*this);
-  auto now = flushing;
-  co_await now;
+  co_await OnItsOwn(flushing);
 }

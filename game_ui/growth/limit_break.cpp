@@ -164,14 +164,14 @@ class LimitBreakController : public ModalController<bool> {
     if (model.IsAnyStyleCard) {
       model.Lead = "同属性のスタイルカードを選択してください";
       for (auto card : slots) {
-        model.Cards.push_back({.Icon = StyleCardIconOf(card, attribute, CardsOfASlot, IconEmptyTypes::Plus)});
+        model.Cards.push_back({.Icon = StyleCardIconOf(db, card, attribute, CardsOfASlot, IconEmptyTypes::Plus)});
       }
       model.CanExecute = IsFull(slots);
       model.CanBatch = IsFull(BestCards(db, *character));
     } else {
       auto card = StyleCardOf(db, *character);
       auto stock = StockOf(db, card);
-      model.Cards.push_back({.Icon = StyleCardIconOf(card, attribute, step->Quantity, IconEmptyTypes::Empty),
+      model.Cards.push_back({.Icon = StyleCardIconOf(db, card, attribute, step->Quantity, IconEmptyTypes::Empty),
                              .BeforeStock = ToUiString(stock, true),
                              .AfterStock = ToUiString(stock - step->Quantity, true)});
       model.CanExecute = card != 0 && stock >= step->Quantity;
@@ -282,7 +282,7 @@ class StyleCardSelectionController : public ModalController<Cards> {
     for (auto card : slots) {
       auto item = db.Items.Naming(ref<ItemMaster>(card)).First();
       auto quantity = isBatch && item ? LeftOf(*item, slots) : CardsOfASlot;
-      StyleCardModel::Chosen chosen{.Icon = StyleCardIconOf(card, attribute, quantity, IconEmptyTypes::Empty)};
+      StyleCardModel::Chosen chosen{.Icon = StyleCardIconOf(db, card, attribute, quantity, IconEmptyTypes::Empty)};
       if (isBatch && card) {
         auto student = db.CharacterLimitBreakItemsMaster.GetByItemMasterId[card].First()->CharacterMasterId.Find();
         chosen.Title = student->Name.empty() ? ref<ItemMaster>(card)->Name : student->Name;
@@ -292,7 +292,7 @@ class StyleCardSelectionController : public ModalController<Cards> {
     }
     for (auto& card : CardsOf(db, attribute)) {
       if (isBatch) break;
-      auto icon = StyleCardIconOf(card->ItemMasterId, attribute, LeftOf(*card, slots), IconEmptyTypes::Empty);
+      auto icon = StyleCardIconOf(db, card->ItemMasterId, attribute, LeftOf(*card, slots), IconEmptyTypes::Empty);
       if (auto taken = std::ranges::count(slots, i64(card->ItemMasterId))) {
         auto most = std::min<i64>(card->Stock / CardsOfASlot, SlotCount);
         icon.OverlayArgs = {.TextType = IconOverlayTextType::Count, .Text = fmt::format("{}/{}", taken, most)};

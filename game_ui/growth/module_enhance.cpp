@@ -124,7 +124,7 @@ class ModuleEnhanceController : public ModalController<> {
     auto add = [&](std::string title, std::string name, std::string before, std::string after) {
       if (before != after) changes.push_back({std::move(title), std::move(name), std::move(before), std::move(after)});
     };
-    auto before = StatusOf(module, module.Tier, module.Level), after = StatusOf(module, tier, level);
+    auto before = StatusOf(db, module, module.Tier, module.Level), after = StatusOf(db, module, tier, level);
     add("TIER", "", ToUiString(module.Tier), ToUiString(tier));
     add("LEVEL", "", ToUiString(module.Level), ToUiString(level));
     add("ステータス", before.Name, std::to_string(before.Value), std::to_string(after.Value));

@@ -53,10 +53,8 @@ std::vector<IconArgs> ModuleIconsOf(const IMemoryDB& db, const std::vector<one<M
   return icons;
 }
 
-ModuleStatus StatusOf(const Module& module, i32 tier, i32 level) {
-  auto row = IMemoryDB::Instance->ModuleStatusesMaster.Naming(module.ModuleMasterId).First([&](auto& row) {
-    return row.Tier == tier;
-  });
+ModuleStatus StatusOf(const IMemoryDB& db, const Module& module, i32 tier, i32 level) {
+  auto row = db.ModuleStatusesMaster.Naming(module.ModuleMasterId).First([&](auto& row) { return row.Tier == tier; });
   auto at = [level](const char* name, i64 base, i64 perLevel, double rate) {
     return ModuleStatus{name, base + perLevel * (level - 1), rate * 100};
   };

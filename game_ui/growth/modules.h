@@ -21,7 +21,7 @@ struct ModuleStatus {
   i64 Value{};
   double Percent{};
 };
-ModuleStatus StatusOf(const Module& module, i32 tier, i32 level);
+ModuleStatus StatusOf(const IMemoryDB& db, const Module& module, i32 tier, i32 level);
 /// The last level of a tier.
 i32 MaxLevelOfTier(const IMemoryDB& db, i32 tier);
 

@@ -55,7 +55,7 @@ struct HeaderArgs {
   std::optional<HeaderTitleGuide> Guide;
   bool ShowPaidCore = false;
   std::int64_t TicketMasterId{}, PointMasterId{};  // items whose stock is shown
-  std::optional<ExchangeTypes> ExchangeType;       // where the point's button leads
+  opt<ExchangeTypes> ExchangeType;                 // where the point's button leads
 
   // The buttons that lead to this very screen. They only close the menu.
   FooterButtonFlags AtPresent{};

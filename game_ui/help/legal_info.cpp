@@ -19,7 +19,7 @@ struct LegalInfoWindowController : Controller<> {
   Task<> Show() {
     auto policies = texts.LoadUserAgreementsJsonData();
     license = (co_await texts.LoadLicenseData()).value_or("");
-    auto file = co_await policies;
+    auto file = co_await std::move(policies);
     agreement = file ? ReadJson(*file).value_or(Value()) : Value();  // a page without a text is empty
     Pick(0);
   }

@@ -116,14 +116,14 @@ BackgroundManagerArgs HomeBackgroundView::Stage() const {
 
 namespace {
 
-std::size_t NearestCharacter(const std::vector<HomeCharacter>& characters, std::optional<double> at) {
+std::size_t NearestCharacter(const std::vector<HomeCharacter>& characters, opt<double> at) {
   if (!at) return Random::Index(characters.size());
   auto distance = [&](const HomeCharacter& one) { return std::abs(one.Setting.Position / 100.0 - *at); };
   return static_cast<std::size_t>(std::ranges::min_element(characters, {}, distance) - characters.begin());
 }
 
 template <class Condition>
-std::optional<std::size_t> FirstSpeech(const std::vector<HomeSpeech>& speeches, Condition wanted) {
+opt<std::size_t> FirstSpeech(const std::vector<HomeSpeech>& speeches, Condition wanted) {
   auto found = std::ranges::find_if(speeches, wanted, [](const HomeSpeech& speech) { return speech.front(); });
   if (found == speeches.end()) return std::nullopt;
   return found - speeches.begin();
@@ -132,7 +132,7 @@ std::optional<std::size_t> FirstSpeech(const std::vector<HomeSpeech>& speeches, 
 bool IsIdle(const HomeSpeechLine& line) { return line.IsIdleSpeech; }
 
 /// An animated background answers each of its places in its own way.
-std::string_view MovementOf(std::optional<SpineTapPositionTypes> tap) {
+std::string_view MovementOf(opt<SpineTapPositionTypes> tap) {
   switch (tap.value_or(SpineTapPositionTypes::Other)) {
     case SpineTapPositionTypes::Position1: return "FirstCameraIn";
     case SpineTapPositionTypes::Position2: return "SecondCameraIn";
@@ -141,7 +141,7 @@ std::string_view MovementOf(std::optional<SpineTapPositionTypes> tap) {
   }
 }
 
-std::optional<std::size_t> AnySpeechBut(const std::vector<HomeSpeech>& speeches, std::optional<std::size_t> last) {
+opt<std::size_t> AnySpeechBut(const std::vector<HomeSpeech>& speeches, opt<std::size_t> last) {
   std::vector<std::size_t> candidates;
   auto idle = FirstSpeech(speeches, IsIdle);
   for (std::size_t i = 0; i < speeches.size(); ++i) {
@@ -153,16 +153,15 @@ std::optional<std::size_t> AnySpeechBut(const std::vector<HomeSpeech>& speeches,
 
 }  // namespace
 
-std::optional<HomeTurn> HomeConversation::Next(const HomeBackgroundView& background,
-                                               std::optional<SpineTapPositionTypes> tap, std::optional<double> at,
-                                               bool idle) {
+std::optional<HomeTurn> HomeConversation::Next(const HomeBackgroundView& background, opt<SpineTapPositionTypes> tap,
+                                               opt<double> at, bool idle) {
   if (!background.Speaks() || background.Characters.empty()) return std::nullopt;
   auto next = NearestCharacter(background.Characters, at);
   auto& speeches = background.Characters[next].Speeches;
   if (next != speaker) Forget();
   speaker = next;
 
-  std::optional<std::size_t> chosen;
+  opt<std::size_t> chosen;
   if (idle) {
     chosen = FirstSpeech(speeches, IsIdle);
   } else if (begun > 0) {

@@ -73,13 +73,13 @@ class HomeConversation {
  public:
   /// The speaker is the one nearest to a tap `at` a part of the screen's width, anyone without one. None for those who
   /// have nothing to say.
-  std::optional<HomeTurn> Next(const HomeBackgroundView& background, std::optional<SpineTapPositionTypes> tap,
-                               std::optional<double> at, bool idle);
+  std::optional<HomeTurn> Next(const HomeBackgroundView& background, opt<SpineTapPositionTypes> tap, opt<double> at,
+                               bool idle);
   /// So many lines of the speech have begun; 0 when it is over.
   void Began(std::size_t lines) { begun = lines; }
   void Forget() { *this = {}; }
 
  private:
-  std::optional<std::size_t> speaker, last;
+  opt<std::size_t> speaker, last;
   std::size_t begun = 0;
 };

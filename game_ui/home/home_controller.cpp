@@ -105,8 +105,7 @@ void HomeController::ChangeBackground(int step) {
   OnBackgroundChanged();
 }
 
-void HomeController::PlaySpeechIfAvailable(std::optional<SpineTapPositionTypes> tap, std::optional<double> at,
-                                           bool idle) {
+void HomeController::PlaySpeechIfAvailable(opt<SpineTapPositionTypes> tap, opt<double> at, bool idle) {
   auto* background = Background();
   if (!background || IsBackgroundLoading.Value() || Film.View->IsPlaying) return;
   Announce();
@@ -178,7 +177,7 @@ Task<> HomeController::CountDownFlashSale() {
   while (true) {
     if (std::ranges::none_of(memoryDB.Flashes, isAhead)) break;
     auto sales = co_await api(GetApiFlashes);
-    std::optional<Instant> end;
+    opt<Instant> end;
     for (auto& sale : sales.Data) {
       if (isAhead(sale) && (!end || sale->CloseDateTime < *end)) end = sale->CloseDateTime;
     }

@@ -66,7 +66,7 @@ class HomeController : public Controller<> {
   Property<bool> IsBackgroundLoading;  // then swipes and arrows wait
   Signal<HomeTurn> OnSpeech;
   HomeConversation Conversation;
-  void PlaySpeechIfAvailable(std::optional<SpineTapPositionTypes> tap, std::optional<double> at, bool idle);
+  void PlaySpeechIfAvailable(opt<SpineTapPositionTypes> tap, opt<double> at, bool idle);
   /// The server remembers where the player left.
   void SaveLastViewed();
 

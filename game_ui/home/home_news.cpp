@@ -22,6 +22,12 @@ void HomeNews::Add(HomeArgs& args) {
   Add(std::exchange(args.LoginBonusResults, {}));
 }
 
+bool HomeNews::TakesOver(const StopToken& page, const list<one<ReceivedThing>>& things) {
+  if (!page.stop_requested()) return false;
+  std::ranges::copy(things, std::back_inserter(ReceivedThings));
+  return true;
+}
+
 void HomeNews::Add(const list<one<LoginBonusResult>>& results) {
   for (auto& result : results) {
     std::ranges::copy(result->ReceivedThings, std::back_inserter(ReceivedThings));
@@ -85,7 +91,7 @@ Task<> HomeNews::Read() {
   if (!shouldShowNews) co_return;
   auto pictures = api(PostApiAnnouncementsImages);
   auto articles = co_await api(GetApiAnnouncementsArticles);
-  auto images = co_await pictures;
+  auto images = co_await std::move(pictures);
   shouldShowNews = !images || !articles;
   for (auto& image : images.Data) {
     if (!image->Updated) continue;

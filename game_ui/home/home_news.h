@@ -39,12 +39,14 @@ class HomeNews : public Kept {
   std::vector<list<one<ReceivedThing>>> Purchases, Draws;  // paid for long ago
   std::vector<one<ImageAnnouncementMaster>> MovieAnnouncements;
   std::map<LoginBonusTypes, std::vector<one<LoginBonus>>> LoginBonuses;
-  std::vector<one<ReceivedThing>> ReceivedThings;  // from all login bonuses together
+  std::vector<one<ReceivedThing>> ReceivedThings;  // from all login bonuses, and what came too late for its page
   std::vector<RankingReward> RankingRewards;       // for whoever has left the page that tells them
   std::vector<one<ReceivedThing>> SubscriptionRewards;
   std::vector<one<ImageAnnouncementMaster>> ImageAnnouncements;
   std::vector<one<ArticleAnnouncementMaster>> ArticleAnnouncements;
 
+  /// Whether a page has gone that has only now received these. It shows nothing any more: home tells of them.
+  bool TakesOver(const StopToken& page, const list<one<ReceivedThing>>& things);
   /// Takes over what the page was opened with. Another player, or the same in another world, has news of their own.
   void Add(HomeArgs& args);
   Task<> ReceivePurchases();

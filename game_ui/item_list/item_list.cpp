@@ -141,7 +141,8 @@ class ItemListController : public PageController {
     std::vector<ItemListCell> cells;
     for (auto& model : Bar.Acquire(std::move(models))) {
       auto master = db.Memories[model.Id]->MMemoryId.Find();
-      cells.push_back({.Id = model.Id, .MasterId = master->Id, .Icon = IconOfMemory(*master), .Name = master->Name});
+      cells.push_back(
+          {.Id = model.Id, .MasterId = master->Id, .Icon = IconOfMemory(db, *master), .Name = master->Name});
     }
     return cells;
   }

@@ -144,7 +144,7 @@ void EmergencyModalComponent::OnMade() {
 }
 
 Task<bool> EmergencyModalComponent::Open(ModalFrameArgs args, std::string body) {
-  co_await closing;  // the question before is still leaving
+  co_await OnItsOwn(closing);  // the question before is still leaving
   if (auto older = std::exchange(pending, std::nullopt)) older->Complete(false);
   Owner().Set("frame", ToValue(args));
   Owner().Set("body", body);

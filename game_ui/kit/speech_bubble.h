@@ -16,7 +16,7 @@ class SpeechBubble : public Element {
     std::string Text;
     std::optional<SpeechBubbleDirection> Direction;
     std::optional<Vec2> Position;  // on the canvas
-    std::optional<double> MaxTextWidth;
+    opt<double> MaxTextWidth;
   };
   void Apply(const Args& args) const;
   /// At once.

@@ -16,7 +16,7 @@ Movement With(std::string soundEffect, Movement movement) {
 }
 
 /// All parts move together.
-Movement Slide(std::vector<std::string> parts, std::optional<double> from, double to, double seconds) {
+Movement Slide(std::vector<std::string> parts, opt<double> from, double to, double seconds) {
   auto each = [parts](const Element& view, auto act) {
     for (auto& part : parts) act(view.Find(part));
   };

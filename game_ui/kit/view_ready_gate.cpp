@@ -16,7 +16,7 @@ ViewReadyGate& ViewReadyGate::Register(Element content, bool setAlphaZero) {
   return *this;
 }
 
-ViewReadyGate& ViewReadyGate::Register(Flag& flag, std::optional<bool> setFalse) {
+ViewReadyGate& ViewReadyGate::Register(Flag& flag, opt<bool> setFalse) {
   if (setFalse.value_or(setFlagsFalse)) flag = false;
   readyFlags.push_back(&flag);
   return *this;

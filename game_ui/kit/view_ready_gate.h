@@ -18,7 +18,7 @@ class ViewReadyGate {
   /// Forgets the showing before. With `setFlagsFalse` every flag is lowered when it is registered.
   ViewReadyGate& Initialize(bool setFlagsFalse = false);
   ViewReadyGate& Register(Element container, bool setAlphaZero);
-  ViewReadyGate& Register(Flag& flag, std::optional<bool> setFalse = {});
+  ViewReadyGate& Register(Flag& flag, opt<bool> setFalse = {});
   ViewReadyGate& Register(const std::vector<Flag*>& flags);
 
   /// Ends when all flags are up at the same time, and shows the container.

@@ -278,7 +278,7 @@ class MainQuestController : public PageController {
 
   opt<i64> event;
   QuestMap normal, hard;
-  std::optional<bool> isHard;  // what the player has looked at last
+  opt<bool> isHard;  // what the player has looked at last
   OneShot<> goesOn;
 };
 
@@ -342,7 +342,7 @@ struct MainQuestComponent : TellingPage<MainQuestController, MainQuestArgs> {
     }
     auto told = map.ShowOverview();
     co_await FadeTo(overview, 1, Fade);
-    co_await told;
+    co_await std::move(told);
     co_await FadeTo(overview, 0, Fade);
     co_await map.EnterChapter();
   }

@@ -19,8 +19,11 @@ class MazeComponent : public PageComponent<MazeController, MazeArgs> {
 
   Task<bool> ProcessOnCreate(std::shared_ptr<MazeArgs> args) override {
     auto& maze = GetController();
-    maze.GuideAtEntrance = [this] { return GuideUiViewModel{.Screen = entrance}; };
+    maze.GuideAtEntrance = [this] { return GuideUiViewModel{.Screen = entrance, .Owner = Hold()}; };
     maze.GuideAtStore = [this] { return GuideOfStore(); };
+    bindings += Disposable::Create([&maze] {  // an answer may come when the view has gone
+      maze.GuideAtEntrance = maze.GuideAtStore = [] { return GuideUiViewModel(); };
+    });
     maze.Figure.Changed().Subscribe(bindings, [this](auto& id) { guardian->Stand(id).Forget(); });
     maze.Spoken.Subscribe(bindings, [this] {
       guardian->Speak("深淵を切り開くのは貴方たちの意思です。各機、潜航を開始せよ！", AssetIds::MazeNaviVoice);
@@ -48,7 +51,7 @@ class MazeComponent : public PageComponent<MazeController, MazeArgs> {
   }
 
   GuideUiViewModel GuideOfStore() {
-    GuideUiViewModel ui{.Screen = tuneUp};
+    GuideUiViewModel ui{.Screen = tuneUp, .Owner = Hold()};
     ui.Callbacks["GUIDE_SelectDaily"] = [this](auto&) { GetController().TuneUp.ShowDaily(); };
     ui.Validators["GUIDE_ValidateHasCleared"] = [this](const GuideDetailViewModel& detail) {
       return GetController().HasCleared(detail);

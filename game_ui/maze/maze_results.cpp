@@ -44,7 +44,7 @@ void MazeResults::Show(const SearchResultsPhaseData& next, i64 level) {
       .Losses = {{"ショップ", Full(ore.ShopOreSpent)},
                  {"イベント", Full(ore.EventOreLost)},
                  {"敗北", Full(ore.DefeatOreLost)}},
-      .Memories = IconsOf(phase.Memories),
+      .Memories = IconsOf(db, phase.Memories),
       .Relics = RelicsByCategory(phase.Relics)};
   for (auto& character : phase.Characters) {
     ref<CharacterMaster> master = character->CharacterMasterId;

@@ -44,7 +44,7 @@ std::string PlaceText(const MyInformation& place) {
 }  // namespace
 
 i32 LowestEquipmentLevel(const IMemoryDB& db) {
-  std::optional<i32> lowest;
+  opt<i32> lowest;
   for (auto piece : db.TypeEquipments) lowest = std::min(lowest.value_or(piece->Level), piece->Level);
   return lowest.value_or(0);
 }

@@ -24,7 +24,7 @@ class IMemoryDB;
 /// The area in which a search begins. Closes with its number, or with none.
 struct MazeAreaSelectionArgs {
   static constexpr auto Window = "GameUi/MazeAreaSelectionWindow";
-  using Result = std::optional<i32>;
+  using Result = opt<i32>;
   i64 MazeMasterId{};
   i32 Level{};  // the one that is chosen already
   FIELDS(MazeMasterId, Level)

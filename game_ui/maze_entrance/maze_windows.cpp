@@ -21,7 +21,7 @@ struct AreaCard {
   FIELDS(Level, Text, EquipmentMaxLevel, EnableLevelUp, IsSelected)
 };
 
-class AreaSelectionController : public ModalController<std::optional<i32>> {
+class AreaSelectionController : public ModalController<opt<i32>> {
   IMemoryDB& db = Given();
 
  public:

@@ -69,9 +69,9 @@ std::vector<IconArgs> IconsOf(const list<one<MazeRelic>>& relics) {
   return icons;
 }
 
-std::vector<IconArgs> IconsOf(const list<one<MazeMemory>>& memories) {
+std::vector<IconArgs> IconsOf(const IMemoryDB& db, const list<one<MazeMemory>>& memories) {
   std::vector<IconArgs> icons;
-  for (auto& memory : memories) icons.push_back(IconOfMemory(*ref<MemoryMaster>(memory->MemoryMasterId)));
+  for (auto& memory : memories) icons.push_back(IconOfMemory(db, *ref<MemoryMaster>(memory->MemoryMasterId)));
   return icons;
 }
 

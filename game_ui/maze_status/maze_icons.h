@@ -8,6 +8,7 @@
 #include "game_ui/icons/icon_args.h"
 
 class IIconDetailNavigator;
+class IMemoryDB;
 struct MazeCharacter;
 struct MazeMemory;
 struct MazeRelic;
@@ -28,7 +29,7 @@ Task<> OpenOreDetail(IIconDetailNavigator& details);
 /// One icon for each kind, with how many there are; what was found first comes first.
 std::vector<IconArgs> RelicsByCategory(const list<one<MazeRelic>>& relics);
 std::vector<IconArgs> IconsOf(const list<one<MazeRelic>>& relics);
-std::vector<IconArgs> IconsOf(const list<one<MazeMemory>>& memories);
+std::vector<IconArgs> IconsOf(const IMemoryDB& db, const list<one<MazeMemory>>& memories);
 
 /// Any of those who can still stand, by the name of her figure and voice. Empty when nobody can.
 std::string OneWhoStands(const list<one<MazeCharacter>>& characters);
@@ -36,7 +37,7 @@ std::string OneWhoStands(const list<one<MazeCharacter>>& characters);
 /// A student with how much of her strength is left. An empty place has neither.
 struct MazeMemberView {
   IconArgs Icon;
-  std::optional<double> HpPercent;
+  opt<double> HpPercent;
   FIELDS(Icon, HpPercent)
 };
 /// Those who fight, in the order of their places.

@@ -105,7 +105,7 @@ class SearchStatusController : public ModalController<> {
     for (auto& character : phase.Characters) walkers.push_back(character->CharacterMasterId);
     auto memories = phase.Memories;
     std::ranges::stable_sort(memories, {}, [](auto& memory) { return *memory->Position; });
-    status.Memories = IconsOf(memories);
+    status.Memories = IconsOf(db, memories);
     while (status.Memories.size() < LeastMemories) {
       status.Memories.push_back({.MainArgs = IconEmptyArgs{.EmptyType = IconEmptyTypes::Blank}});
     }
@@ -176,10 +176,12 @@ class CharacterDetailsController : public MazeIconsController {
 };
 
 class MemoryDetailsController : public MazeIconsController {
+  IMemoryDB& db = Given();
+
  public:
   void Show(const MazeMemoryDetailsArgs& args) {
     Frame = ClosingFrame("使用メモリー詳細");
-    Icons = IconsOf(args.Memories);
+    Icons = IconsOf(db, args.Memories);
   }
 };
 

@@ -151,7 +151,7 @@ void MazeTuneUpStore::Show(const TuneupPhaseData& phase, i32 ore) {
   for (auto& limit : phase.ExchangeLimits) {
     plan.DailyLimits.push_back({limit->DailyLimitGroupId, limit->RemainingLimit});
     Exchange group{.GroupId = limit->DailyLimitGroupId, .Name = limit->GroupName};
-    std::optional<i32> required;
+    opt<i32> required;
     for (auto& step : db.MazeTuneupDailyLimitGroupsMaster[group.GroupId]->Limits) {
       if (step->DailyLimit > 0) required = std::min(required.value_or(step->LevelNumber), step->LevelNumber);
     }

@@ -37,7 +37,7 @@ struct TuneUpCard {
   Value Icon;  // drawn once, however often the card changes
   std::string Name, StatusText;
   bool IsAtEnd{}, ShowInfo{}, ShowUp{};
-  std::optional<double> Progress;
+  opt<double> Progress;
   std::string ButtonText, Cost;
   ByName<TuneUpRefusals> Refusal;
   bool IsCalm{};  // it only adds to what is missing

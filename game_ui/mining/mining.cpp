@@ -235,7 +235,7 @@ class IdleActivityController : public ModalController<> {
     Refresh();
   }
 
-  std::optional<i32> stage;  // that is on the screen
+  opt<i32> stage;  // that is on the screen
   Ticker clock;
   NewDay newDay;
 };
@@ -268,7 +268,8 @@ struct IdleActivityComponent : GuidedWindow<IdleActivityController, IdleActivity
                           {"GUIDE_DisableClose", [&window](Step) { window.DisableClose = true; }},
                           {"GUIDE_EnableClose", [&window](Step) { window.DisableClose = false; }}},
             .GiveBack = [&window] { window.DisableClose = false; },
-            .FreeArrows = {{TutorialFreeNavigationTypes::Mining, {guideMiningArrow}}}};
+            .FreeArrows = {{TutorialFreeNavigationTypes::Mining, {guideMiningArrow}}},
+            .Owner = Hold()};
   }
 
   IGuideComponent* own{};

@@ -148,7 +148,7 @@ class MissionController : public PageController {
   Task<> Receive(Task<Result<list<one<ReceivedThing>>>> call) {
     auto received = co_await std::move(call);
     if (HasFailed(toast, received)) co_return;
-    co_await Points.ShowRewards(*received);
+    co_await Points.ShowRewards(*received, Showing());
     if (eventGroup) co_await TellOfNewStory(*received);
     RefreshMission();
     refused.clear();
@@ -191,7 +191,8 @@ class MissionController : public PageController {
     if (refused.contains(category)) co_return;
     auto claim = category == CircleWeekly ? api(PostApiCircleReceiveReward)
                                           : api(PostApiMissionsReceiveAllCurrentRewards, category);
-    bool isPaid = co_await Points.HandOut(std::move(claim), [this] { return Count(PointCategoryOf(CurrentType())); });
+    bool isPaid =
+        co_await Points.HandOut(std::move(claim), [this] { return Count(PointCategoryOf(CurrentType())); }, Showing());
     if (!isPaid) co_return void(refused.insert(category));
     RefreshMission();
   }

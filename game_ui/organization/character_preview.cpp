@@ -44,7 +44,7 @@ CharacterPreview::Skill SkillOf(const CharacterSkillMaster& row, i32 level) {
 }
 
 template <class LevelOf>
-CharacterPreview ContentOf(ref<CharacterMaster> id, LevelOf levelOf) {
+CharacterPreview ContentOf(const IMemoryDB& db, ref<CharacterMaster> id, LevelOf levelOf) {
   auto master = id.Find();
   if (!master) return {};
   CharacterPreview preview{
@@ -62,23 +62,23 @@ CharacterPreview ContentOf(ref<CharacterMaster> id, LevelOf levelOf) {
       .Ap = ToUiString(master->ActionPoint),
       .Pp = ToUiString(master->PassivePoint),
   };
-  for (auto& skill : IMemoryDB::Instance->CharacterSkillsMaster.Naming(master))
+  for (auto& skill : db.CharacterSkillsMaster.Naming(master))
     preview.Skills.push_back(SkillOf(*skill, std::max(1, levelOf(*skill))));
   return preview;
 }
 
 }  // namespace
 
-CharacterPreview PreviewOf(i64 characterId) {
+CharacterPreview PreviewOf(const IMemoryDB& db, i64 characterId) {
   auto character = ref<Character>(characterId).Find();
-  auto skills = IMemoryDB::Instance->CharacterSkills.Naming(character->CharacterMasterId);
-  return ContentOf(character->CharacterMasterId, [&](const CharacterSkillMaster& skill) {
+  auto skills = db.CharacterSkills.Naming(character->CharacterMasterId);
+  return ContentOf(db, character->CharacterMasterId, [&](const CharacterSkillMaster& skill) {
     return skills.First([&](auto& own) { return own.CharacterSkillMasterId == skill.Id; })->Level;
   });
 }
 
-CharacterPreview PreviewOf(i64 characterMasterId, const list<one<SkillAndLevel>>& skills) {
-  return ContentOf(characterMasterId, [&](const CharacterSkillMaster& skill) {
+CharacterPreview PreviewOf(const IMemoryDB& db, i64 characterMasterId, const list<one<SkillAndLevel>>& skills) {
+  return ContentOf(db, characterMasterId, [&](const CharacterSkillMaster& skill) {
     auto own = std::ranges::find_if(skills, [&](auto& own) { return own->SkillMasterId == skill.SkillMasterId; });
     return own == skills.end() ? 1 : (*own)->Level;
   });

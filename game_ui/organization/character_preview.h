@@ -6,6 +6,7 @@
 #include "base/fields.h"
 #include "game_ui/icons/icon_args.h"
 
+class IMemoryDB;
 struct SkillAndLevel;
 
 /// One student at a glance: what she is, how strong, and what her skills do. `CharacterPreview.qml` shows it.
@@ -25,6 +26,6 @@ struct CharacterPreview {
 };
 
 /// One of the player's own, with the skill levels that the player has reached.
-CharacterPreview PreviewOf(i64 characterId);
+CharacterPreview PreviewOf(const IMemoryDB& db, i64 characterId);
 /// Somebody else's. Skills that are not named are at their first level.
-CharacterPreview PreviewOf(i64 characterMasterId, const list<one<SkillAndLevel>>& skills);
+CharacterPreview PreviewOf(const IMemoryDB& db, i64 characterMasterId, const list<one<SkillAndLevel>>& skills);

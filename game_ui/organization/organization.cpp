@@ -160,9 +160,9 @@ class OrganizationController : public FormationController<OrganizationArgs> {
   CharacterPreview PreviewOfSelected() const {
     auto& member = formation.Slots[formation.SelectedSlot];
     if (!member) return {};
-    if (member->CharacterId && !member->OptionId) return PreviewOf(*member->CharacterId);
+    if (member->CharacterId && !member->OptionId) return PreviewOf(db, *member->CharacterId);
     auto* known = Known(*member);
-    return PreviewOf(member->CharacterMasterId, known ? known->CharacterSkills : list<one<SkillAndLevel>>());
+    return PreviewOf(db, member->CharacterMasterId, known ? known->CharacterSkills : list<one<SkillAndLevel>>());
   }
 
   // ---- Those who can be chosen

@@ -7,5 +7,5 @@ template <class T>
 Task<> EndWaitAfter(double seconds, Task<T> work) {
   auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
   co_await Until([&, end = now() + seconds] { return work.IsDone() || now() > end; });
-  if (work.IsDone()) (void)co_await work;
+  if (work.IsDone()) (void)co_await std::move(work);
 }

@@ -7,10 +7,10 @@
 
 namespace {
 
-class AutoPartyWindowController : public ModalController<std::optional<AutoPartySettingTypes>> {
+class AutoPartyWindowController : public ModalController<opt<AutoPartySettingTypes>> {
  public:
   void Show() { Frame = ClosingFrame("確認", "キャンセル"); }
-  void Choose(ByName<AutoPartySettingTypes> setting) { Close(setting); }
+  void Choose(ByName<AutoPartySettingTypes> setting) { Close(AutoPartySettingTypes(setting)); }
   ACTIONS_OF(ModalController, Choose)
 };
 

@@ -13,7 +13,7 @@ class Scope;
 ///     slots = strength.MembersOf(autoParty.GenerateParty({.AutoPartyType = *setting, …}), levels);
 struct AutoPartyWindowArgs {
   static constexpr auto Window = "GameUi/AutoPartyWindow";
-  using Result = std::optional<AutoPartySettingTypes>;
+  using Result = opt<AutoPartySettingTypes>;
 };
 
 void RegisterAutoParty(Scope& root);

@@ -88,30 +88,29 @@ IconArgs IconOfEnemy(i64 enemyMasterId, i32 level, i64 combatPower, int slot, co
   return {.Id = master->Id, .MainArgs = std::move(face)};
 }
 
-IconArgs IconOfMemory(const MemoryMaster& master) {
+IconArgs IconOfMemory(const IMemoryDB& db, const MemoryMaster& master) {
   return {.Id = master.Id,
           .MainArgs = IconMemoryArgs{.MasterId = master.Id,
                                      .MemoryRarity = master.Rarity,
-                                     .SkillKinds = SkillKindsOf(*IMemoryDB::Instance, master.Id),
+                                     .SkillKinds = SkillKindsOf(db, master.Id),
                                      .AssetId = master.AssetId}};
 }
 
-std::vector<PartySlotView> ViewOf(const CharacterSlots& slots, const PartyIconOptions& options,
-                                  std::optional<int> selected) {
+std::vector<PartySlotView> ViewOf(const CharacterSlots& slots, const PartyIconOptions& options, opt<int> selected) {
   std::vector<PartySlotView> views;
   for (int slot = 0; slot < std::ssize(slots); ++slot) views.push_back({.Icon = IconOfSlot(slots, slot, options)});
   if (selected) views[*selected].Icon.OverlayArgs.Flags = IconOverlayFlags::Select;
   return views;
 }
 
-std::vector<PartySlotView> ViewOf(const MemorySlots& slots, const IUnlockFunctionService& unlockFunctions,
-                                  std::optional<int> selected) {
+std::vector<PartySlotView> ViewOf(const IMemoryDB& db, const MemorySlots& slots,
+                                  const IUnlockFunctionService& unlockFunctions, opt<int> selected) {
   constexpr IconEmptyArgs Empty{.EmptyType = IconEmptyTypes::Plus};
   std::vector<PartySlotView> views;
   for (int slot = 0; slot < std::ssize(slots); ++slot) {
     auto state = unlockFunctions.Retrieve(UnlockFunctionOfMemorySlot(slot));
     auto memory = slots[slot] ? ref<Memory>(*slots[slot]).Find() : one<Memory>();
-    views.push_back({.Icon = memory ? IconOfMemory(*memory->MMemoryId.Find()) : IconArgs{.MainArgs = Empty},
+    views.push_back({.Icon = memory ? IconOfMemory(db, *memory->MMemoryId.Find()) : IconArgs{.MainArgs = Empty},
                      .LockMessage = state.HasOpenViewed || state.CanAccess ? "" : state.UnlockMessage,
                      .PlayUnlockAnimation = state.CanAccess && !state.HasOpenViewed});
   }

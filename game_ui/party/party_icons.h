@@ -8,6 +8,7 @@
 #include "game_ui/icons/icon_args.h"
 #include "game_ui/party/slots.h"
 
+class IMemoryDB;
 class IUnlockFunctionService;
 struct MemoryMaster;
 
@@ -22,7 +23,7 @@ ENUMERATION(BottomTextSwitchTypes, Level = 0, CombatPower = 1)
 struct PartyIconOptions {
   TopIconSwitchTypes TopIcon{};
   /// What stands below the face. Without a value the place is left to something else.
-  std::optional<BottomTextSwitchTypes> BottomText = BottomTextSwitchTypes::CombatPower;
+  opt<BottomTextSwitchTypes> BottomText = BottomTextSwitchTypes::CombatPower;
   /// How an icon tells that its student fights better in the other row.
   enum class WrongRowMarks { None, Penalty, Caution } WrongRow{};
   /// A slot that can still be filled. In a full party it is locked.
@@ -47,7 +48,7 @@ IconArgs IconOfSlot(const CharacterSlots& slots, int slot, const PartyIconOption
 IconArgs IconOfCandidate(const PartyMember& member, bool hasPenalty);
 /// The icon of an enemy, or of an empty place where there is no such enemy.
 IconArgs IconOfEnemy(i64 enemyMasterId, i32 level, i64 combatPower, int slot, const PartyIconOptions& options);
-IconArgs IconOfMemory(const MemoryMaster& master);
+IconArgs IconOfMemory(const IMemoryDB& db, const MemoryMaster& master);
 
 /// A slot as `PartySlots.qml` shows it. Those of memories are opened by features of the game.
 struct PartySlotView {
@@ -57,9 +58,8 @@ struct PartySlotView {
   bool IsFaint = false;              // what the page is about does not concern it
   FIELDS(Icon, LockMessage, PlayUnlockAnimation, IsFaint)
 };
-std::vector<PartySlotView> ViewOf(const CharacterSlots& slots, const PartyIconOptions& options,
-                                  std::optional<int> selected = {});
-std::vector<PartySlotView> ViewOf(const MemorySlots& slots, const IUnlockFunctionService& unlockFunctions,
-                                  std::optional<int> selected = {});
+std::vector<PartySlotView> ViewOf(const CharacterSlots& slots, const PartyIconOptions& options, opt<int> selected = {});
+std::vector<PartySlotView> ViewOf(const IMemoryDB& db, const MemorySlots& slots,
+                                  const IUnlockFunctionService& unlockFunctions, opt<int> selected = {});
 UnlockFunctionTypes UnlockFunctionOfMemorySlot(int slot);
 std::vector<int> JustOpened(const std::vector<PartySlotView>& slots);

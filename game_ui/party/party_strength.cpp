@@ -75,8 +75,8 @@ MemorySlots PartyStrength::MemoriesOf(i64 partyId) const {
   return slots;
 }
 
-PartyLine PartyStrength::LineOf(const CharacterSlots& slots, const PartyIconOptions& options,
-                                std::optional<int> selected, i64 recommendedPower) const {
+PartyLine PartyStrength::LineOf(const CharacterSlots& slots, const PartyIconOptions& options, opt<int> selected,
+                                i64 recommendedPower) const {
   auto buff = buffs.Retrieve(CharacterMasterIdsOf(slots), false);
   return {.Slots = ViewOf(slots, options, selected),
           .BuffPicture = AcquirePartyBuffTextureKey(buff.AttributeOrTeamBuffAssetId),

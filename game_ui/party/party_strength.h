@@ -62,7 +62,7 @@ class PartyStrength {
   /// The members of a party that the game has filled.
   CharacterSlots MembersOf(const AutoParty& party, const LevelRule& levels = {}) const;
   MemorySlots MemoriesOf(i64 partyId) const;
-  PartyLine LineOf(const CharacterSlots& slots, const PartyIconOptions& options, std::optional<int> selected,
+  PartyLine LineOf(const CharacterSlots& slots, const PartyIconOptions& options, opt<int> selected,
                    i64 recommendedPower) const;
   /// Whom the party meets: nobody without a quest, or where it has no enemies.
   std::optional<EnemyParty> EnemiesOf(opt<i64> questMasterId, const PartyIconOptions& options) const;

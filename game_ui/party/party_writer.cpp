@@ -40,7 +40,7 @@ Task<bool> PartyWriter::Settled(i64 partyId) {
   bool isSettled = true;
   for (auto half : {Halves::Characters, Halves::Memories}) {
     auto last = queues[{partyId, half}].Last;
-    if (!last.IsDone()) isSettled &= co_await last;
+    if (!last.IsDone()) isSettled &= co_await OnItsOwn(last);
   }
   co_return isSettled;
 }
@@ -50,8 +50,7 @@ Task<bool> PartyWriter::Write(i64 partyId, Halves half, EditPartyParametersPaylo
   bool isWaiting = queue.Newest && !queue.Last.IsDone();
   queue.Newest = std::move(slots);
   if (!isWaiting) queue.Last = writes.Run([this, partyId, half] { return PostNewest(partyId, half); });
-  auto last = queue.Last;
-  co_return co_await last;
+  co_return co_await OnItsOwn(queue.Last);
 }
 
 Task<bool> PartyWriter::PostNewest(i64 partyId, Halves half) {

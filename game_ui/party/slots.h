@@ -25,7 +25,7 @@ int CountFilled(const Slots<T>& slots) {
 
 /// The first slot whose content is wanted.
 template <class T, class Is>
-std::optional<int> FindSlot(const Slots<T>& slots, Is is) {
+opt<int> FindSlot(const Slots<T>& slots, Is is) {
   auto found = std::ranges::find_if(slots, [&](auto& slot) { return slot && is(*slot); });
   return found == slots.end() ? std::nullopt : std::optional(int(found - slots.begin()));
 }

@@ -28,7 +28,7 @@ ListedParty PartyOf(const PartyStrength& strength, i64 partyId) {
   Clear(party.Characters, [](auto& member) { return !member.IsTrial(); });  // lent for one quest
   auto memories = strength.MemoriesOf(partyId);
   std::ranges::transform(memories, party.MemoryMasterIds.begin(), [](auto& memory) {
-    return memory ? std::optional<i64>(ref<Memory>(*memory)->MMemoryId) : std::nullopt;
+    return memory ? opt<i64>(ref<Memory>(*memory)->MMemoryId) : std::nullopt;
   });
   return party;
 }
@@ -59,7 +59,7 @@ ListedParty ClearedParty(const QuestClearPartyResult& result, i64 place) {
   opt<i64> memories[] = {result.MemoryMasterId1, result.MemoryMasterId2, result.MemoryMasterId3,
                          result.MemoryMasterId4, result.MemoryMasterId5, result.MemoryMasterId6};
   std::ranges::transform(memories, party.MemoryMasterIds.begin(),
-                         [](auto& memory) { return *memory > 0 ? std::optional<i64>(*memory) : std::nullopt; });
+                         [](auto& memory) { return *memory > 0 ? opt<i64>(*memory) : std::nullopt; });
   return party;
 }
 
@@ -115,7 +115,7 @@ PartyCellView CellOf(const IMemoryDB& db, const PartyStrength& strength, const L
   for (auto& masterId : party.MemoryMasterIds) {
     auto master = masterId ? ref<MemoryMaster>(*masterId).Find() : one<MemoryMaster>();
     auto& icon = cell.Memories.emplace_back(
-        master ? IconOfMemory(*master) : IconArgs{.MainArgs = IconEmptyArgs{.EmptyType = IconEmptyTypes::Blank}});
+        master ? IconOfMemory(db, *master) : IconArgs{.MainArgs = IconEmptyArgs{.EmptyType = IconEmptyTypes::Blank}});
     if (marksMissing && master && !OwnsMemory(db, master->Id)) MarkMissing(icon);
   }
   return cell;

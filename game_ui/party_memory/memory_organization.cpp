@@ -100,7 +100,7 @@ class MemoryOrganizationController : public FormationController<MemoryOrganizati
  private:
   const CharacterSlots& Team() const override { return characters; }
   void ShowParty() override {
-    Memories = ViewOf(formation.Slots, unlockFunctions, formation.SelectedSlot);
+    Memories = ViewOf(db, formation.Slots, unlockFunctions, formation.SelectedSlot);
     Model = MemoryOrganizationModel{.TopIconText = TopIconText(), .BonusCharacters = BonusIcons()};
 
     auto line = strength.LineOf(characters, options, {}, EnemyPower());
@@ -130,7 +130,7 @@ class MemoryOrganizationController : public FormationController<MemoryOrganizati
     return !slot ? None : *slot == formation.SelectedSlot ? Select : Edit | GrayOut;
   }
   MemoryCard CardOf(i64 memoryId) const {
-    auto icon = IconOfMemory(*ref<Memory>(memoryId)->MMemoryId.Find());
+    auto icon = IconOfMemory(db, *ref<Memory>(memoryId)->MMemoryId.Find());
     icon.OverlayArgs.Flags = OverlayOf(memoryId);
     return {.Id = memoryId, .Icon = std::move(icon)};
   }

@@ -44,7 +44,6 @@ void MemoryPreview::SelectTab(ByName<MemoryPreviewTabs> next) {
 void MemoryPreview::Refresh() {
   auto memory = shown ? ref<MemoryMaster>(*shown).Find() : one<MemoryMaster>();
   Content content{.IsEmpty = !memory, .Name = memory->Name, .Tab = tab};
-  auto& db = *IMemoryDB::Instance;
   if (memory) content.Skills = tab == MemoryPreviewTabs::Maze ? RelicsOf(db, memory->Id) : SkillsOf(db, memory->Id);
   View = std::move(content);
 }

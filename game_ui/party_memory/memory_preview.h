@@ -5,8 +5,11 @@
 
 #include "api/records/by_name.h"
 #include "api/records/record.h"
+#include "base/container.h"
 #include "base/fields.h"
 #include "base/signal.h"
+
+class IMemoryDB;
 
 ENUMERATION(MemoryPreviewTabs, Normal, Maze)
 /// What a memory does, on two tabs: its skills, and what it brings in the maze. A part of the controllers of pages that
@@ -32,6 +35,7 @@ class MemoryPreview {
 
  private:
   void Refresh();
+  IMemoryDB& db = Given();
   opt<i64> shown;
   MemoryPreviewTabs tab{};
 };

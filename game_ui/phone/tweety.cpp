@@ -5,6 +5,7 @@
 #include "api/records/item.h"
 #include "api/records/sns.h"
 #include "api/store/memory_db.h"
+#include "game_ui/home/home_news.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/phone/feed.h"
 #include "game_ui/phone/phone_page.h"
@@ -26,6 +27,7 @@ ENUMERATION(TweetyViews, Timelines, Student, Posts)
 /// What students and others post. The player reads on from timelines to posts, and answers some of them.
 class TweetyWindowController : public PhoneController {
   IApiClient& api = Given();
+  HomeNews& news = Given();
   IGameNavigator& navigator = Given();
   IToastComponent& toast = Given();
   Feed feed;
@@ -154,7 +156,7 @@ class TweetyWindowController : public PhoneController {
     bool isReceived = db.SnsCompanyPosts.Naming(ref<SnsCompanyPostMaster>(companyPost)).First()->IsReceived;
     if (isReceived || !ref<SnsCompanyPostMaster>(companyPost)->RewardPackageMasterId) co_return;
     auto received = co_await api(PostApiSnsCompanyPostsGetReward, companyPost);
-    if (HasFailed(toast, received) || received->empty()) co_return;
+    if (HasFailed(toast, received) || received->empty() || news.TakesOver(Showing(), *received)) co_return;
     co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *received}, IGameNavigator::DoNotCloseExisting);
   }
 

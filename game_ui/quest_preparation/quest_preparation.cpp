@@ -248,7 +248,7 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
   const CharacterSlots& Team() const override { return characters; }
   void ShowParty() override {
     Party = strength.LineOf(characters, options, {}, EnemyPower());
-    Memories = ViewOf(memories, unlockFunctions);
+    Memories = ViewOf(db, memories, unlockFunctions);
     Tools.Update([this](auto& tools) {
       tools.TopIconText = TopIconText();
       tools.BottomText = BottomText();

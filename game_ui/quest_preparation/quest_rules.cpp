@@ -50,7 +50,7 @@ std::string NameOf(const IMemoryDB& db, const QuestMaster& quest) {
   return location->Name.empty() ? std::string(quest.Name) : location->Name + " " + quest.Name;
 }
 
-std::optional<i32> TriesLeft(const IMemoryDB& db, const QuestMaster& quest) {
+opt<i32> TriesLeft(const IMemoryDB& db, const QuestMaster& quest) {
   auto location = LocationOf(db, quest);
   if (!location->DailyTryCount) return {};
   return *location->DailyTryCount - db.Locations.Naming(location).First()->DailyTryCount;

@@ -28,6 +28,6 @@ one<LocationMaster> LocationOf(const IMemoryDB& db, const QuestMaster& quest);
 /// "ノーマルルート 放課後の号外"
 std::string NameOf(const IMemoryDB& db, const QuestMaster& quest);
 /// How often the quest can be tried today. Some can be tried as often as the player likes, and have no number.
-std::optional<i32> TriesLeft(const IMemoryDB& db, const QuestMaster& quest);
+opt<i32> TriesLeft(const IMemoryDB& db, const QuestMaster& quest);
 /// What the first victory brings, then what every victory brings.
 std::vector<IconArgs> RewardIcons(const IMemoryDB& db, const QuestMaster& quest, const IIconArgsFromThing& icons);

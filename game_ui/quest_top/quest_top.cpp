@@ -90,7 +90,7 @@ struct QuestTopButtonViewModel {
 
 struct EventBanner {
   std::string Picture, ExpireDate;
-  std::optional<i64> TargetValue;
+  opt<i64> TargetValue;
   FIELDS(Picture, ExpireDate)
 };
 

@@ -6,6 +6,7 @@
 #include "api/records/ranking.h"
 #include "api/records/tutorial.h"
 #include "assets/keys.h"
+#include "game_ui/home/home_news.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_definition.h"
@@ -56,6 +57,7 @@ PlayerCard CardOf(const IMemoryDB& db, const one<RankingResult>& ranking, std::s
 class RankingController : public PageController {
   IApiClient& api = Given();
   IBadgeService& badges = Given();
+  HomeNews& news = Given();
 
  public:
   Task<> Show(const RankingArgs& args) {
@@ -74,6 +76,7 @@ class RankingController : public PageController {
     if (!Model->CanReceiveRewards) co_return toast.ThrowWarning("受け取れる報酬はありません");
     auto received = co_await api(PostApiRankingsReceivePost);
     if (!HasFailed(toast, received) && !received->empty()) {
+      if (news.TakesOver(Showing(), *received)) co_return badges.ClearRankingRewardsBadge();
       co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *received, .From = JumpTypes::Ranking});
       badges.ClearRankingRewardsBadge();
     }

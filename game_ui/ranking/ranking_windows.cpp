@@ -3,6 +3,7 @@
 #include "api/endpoints/circle.h"
 #include "api/records/item.h"
 #include "api/records/ranking.h"
+#include "game_ui/home/home_news.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
@@ -38,6 +39,7 @@ class RankingWindowController : public ModalController<bool> {
 class RankingAchievementRewardWindowController : public ModalController<bool> {
   IApiClient& api = Given();
   IBadgeService& badges = Given();
+  HomeNews& news = Given();
   IGameNavigator& navigator = Given();
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
@@ -88,6 +90,7 @@ class RankingAchievementRewardWindowController : public ModalController<bool> {
     if (found) Refresh(found);
     if (HasFailed(toast, received) || received->empty()) co_return;
     badges.ClearRankingRewardsBadge();
+    if (news.TakesOver(Showing(), *received)) co_return;
     co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *received, .From = JumpTypes::Ranking},
                                    IGameNavigator::DoNotCloseExisting);
   }

@@ -77,7 +77,7 @@ void Backlog::Answer(i64 frame, const SceneBranchSelectionMaster& selection) {
 }
 
 bool Backlog::HasAnswer(i64 selection) const {
-  return std::ranges::count(lines, std::optional(selection), &HistoryViewModel::SelectionMasterId);
+  return std::ranges::count(lines, opt(selection), &HistoryViewModel::SelectionMasterId);
 }
 
 void Backlog::RewindTo(i64 frame) {

@@ -15,7 +15,7 @@ class IEpisodeService;
 /// A line that has been said, or an answer that the player has given.
 struct HistoryViewModel {
   i64 Id{}, FrameId{};
-  std::optional<i64> SelectionMasterId;
+  opt<i64> SelectionMasterId;
   bool IsAnswered = false;    // the server knows the answer
   bool IsPlaying = false;     // its voice can be heard
   bool ForwardFrame = false;  // comes after the frame from which the player looks back

@@ -222,9 +222,9 @@ void ScenarioController::OpenChoice(const ScenarioFrame& frame) {
   bool isOnce = branch.BranchMaster->IsRequireSelection;
   auto stored = db.SceneBranches.Naming(branch.BranchMaster).First();
   auto here = answered.find(branch.BranchMaster->Id);
-  std::optional<i64> taken;
+  opt<i64> taken;
   if (here != answered.end()) taken = here->second;
-  else if (stored) taken = stored->SceneBranchSelectionMasterId;
+  else if (stored) taken = i64(stored->SceneBranchSelectionMasterId);
   bool isSettled = here != answered.end() || (isOnce && stored);
 
   StoryChoice choice{.FrameId = frame.Id, .EnableCaution = isOnce};
@@ -238,7 +238,7 @@ void ScenarioController::OpenChoice(const ScenarioFrame& frame) {
   if (isOnce) OnCaution();
 }
 
-Task<> ScenarioController::PostBranchSelection(std::optional<i64> selection) {
+Task<> ScenarioController::PostBranchSelection(opt<i64> selection) {
   if (!selection) co_return toast.ThrowWarning("選択できません");
   if (!Choice->FrameId) co_return;
   auto frame = Choice->FrameId;

@@ -36,7 +36,7 @@ struct StoryBox {
 
 struct StoryChoice {
   struct Selection {
-    std::optional<i64> SelectionId;  // none of what cannot be chosen any more
+    opt<i64> SelectionId;  // none of what cannot be chosen any more
     std::string Text;
     bool Answered = false;
     FIELDS(SelectionId, Text, Answered)
@@ -117,7 +117,7 @@ class ScenarioController : public Controller<> {
   void CloseHistory();
   void JumpTo(i64 frame);
   void PlayHistoryVoice(i64 line);
-  Task<> PostBranchSelection(std::optional<i64> selection);
+  Task<> PostBranchSelection(opt<i64> selection);
   Task<> OpenSettings();
   ACTIONS(PostBranchSelection, OpenSettings)
   CHANGES(Advance, SwitchMenu, SwitchSkipSetting, ApplyAutoNextSetting, SwitchScreen, SkipAll, OpenHistory,
@@ -160,9 +160,9 @@ class ScenarioController : public Controller<> {
   std::map<i64, i64> answered;  // selections by branch, also of frames that were left again
   Backlog backlog{db};
 
-  i64 current = 0;              // none before the first frame
-  std::optional<i64> previous;  // the frame before it, however it came
-  std::optional<i64> next;      // where the player wants to go; 0 is the end
+  i64 current = 0;    // none before the first frame
+  opt<i64> previous;  // the frame before it, however it came
+  opt<i64> next;      // where the player wants to go; 0 is the end
   bool flipsAtEnd = false;
   AdvanceGate::Turn turn{};
   PlayModes mode{};

@@ -296,7 +296,7 @@ Task<bool> BadgeService::HasReceivedCircleInvitation() {
   co_return co_await isReceivedInvitation.Get([this] { return AskForInvitations(); });
 }
 
-Task<std::optional<bool>> BadgeService::AskForInvitations() {
+Task<opt<bool>> BadgeService::AskForInvitations() {
   auto invitations = co_await api(GetApiCircleInvitations);
   if (!invitations) co_return std::nullopt;
   co_return !invitations->empty();
@@ -306,7 +306,7 @@ Task<bool> BadgeService::CanReceiveRankingRewards() {
   co_return co_await canReceiveRankingRewards.Get([this] { return AskForRankings(); });
 }
 
-Task<std::optional<bool>> BadgeService::AskForRankings() {
+Task<opt<bool>> BadgeService::AskForRankings() {
   auto rankings = co_await api(GetApiRankings);
   if (!rankings) co_return std::nullopt;
   bool areAttributesOpen = unlockFunctions.CanAccess(UnlockFunctionTypes::AttributeBattleSimulator);
@@ -318,7 +318,7 @@ Task<bool> BadgeService::CanReceiveCircleBattleRewards() {
   co_return co_await isReceivableCircleBattleRewards.Get([this] { return AskForCircleBattle(); });
 }
 
-Task<std::optional<bool>> BadgeService::AskForCircleBattle() {
+Task<opt<bool>> BadgeService::AskForCircleBattle() {
   auto season = CurrentCircleBattle(db, time.Now());
   if (!season) co_return std::nullopt;
   auto circle = co_await throttledApi.RenewCircleStatus();

@@ -73,7 +73,7 @@ class IBadgeService {
   virtual Task<bool> HasJoinedCircle() = 0;
   virtual Task<bool> HasReceivedCircleInvitation() = 0;
   /// Keeps what is known. Without a value the next question goes to the server again.
-  virtual void UpdateReceivedCircleInvitation(std::optional<bool> isReceivedInvitation) = 0;
+  virtual void UpdateReceivedCircleInvitation(opt<bool> isReceivedInvitation) = 0;
   virtual Task<bool> CanReceiveRankingRewards() = 0;
   virtual void ClearRankingRewardsBadge() = 0;
   virtual Task<bool> CanReceiveCircleBattleRewards() = 0;
@@ -84,7 +84,7 @@ class IBadgeService {
 /// goes to the server again.
 class RememberedAnswer {
  public:
-  void Set(std::optional<bool> next) {
+  void Set(opt<bool> next) {
     answer = next;
     ++changes;
   }
@@ -99,7 +99,7 @@ class RememberedAnswer {
   }
 
  private:
-  std::optional<bool> answer;
+  opt<bool> answer;
   int changes = 0;
 };
 
@@ -136,16 +136,16 @@ class BadgeService : public Kept, public IBadgeService {
   bool CanReceiveCircleMissionRewards() const override;
   Task<bool> HasJoinedCircle() override;
   Task<bool> HasReceivedCircleInvitation() override;
-  void UpdateReceivedCircleInvitation(std::optional<bool> isReceived) override { isReceivedInvitation.Set(isReceived); }
+  void UpdateReceivedCircleInvitation(opt<bool> isReceived) override { isReceivedInvitation.Set(isReceived); }
   Task<bool> CanReceiveRankingRewards() override;
   void ClearRankingRewardsBadge() override { canReceiveRankingRewards.Set({}); }
   Task<bool> CanReceiveCircleBattleRewards() override;
   void ClearCircleBattleRewardsBadge() override { isReceivableCircleBattleRewards.Set({}); }
 
  private:
-  Task<std::optional<bool>> AskForInvitations();
-  Task<std::optional<bool>> AskForRankings();
-  Task<std::optional<bool>> AskForCircleBattle();
+  Task<opt<bool>> AskForInvitations();
+  Task<opt<bool>> AskForRankings();
+  Task<opt<bool>> AskForCircleBattle();
 
   IMemoryDB& db = Given();
   IAdjustedTime& time = Given();

@@ -13,7 +13,7 @@
 
 namespace {
 
-std::optional<DeviceFlags> DeviceOf(const IApplicationConfiguration& build) {
+opt<DeviceFlags> DeviceOf(const IApplicationConfiguration& build) {
   if (build.GamePlatform == GamePlatforms::GooglePlay) return DeviceFlags::GooglePlay;
   if (build.GamePlatform == GamePlatforms::AppStore) return DeviceFlags::AppStore;
   if (build.GamePlatform != GamePlatforms::Vantor) return {};

@@ -18,7 +18,7 @@ struct BannerArgs {
   JumpTypes Type{};
   std::string AssetId;
   std::string ExpireDate;  // "あと2日5時間"; empty when it has no end
-  std::optional<i64> TargetValue;
+  opt<i64> TargetValue;
 };
 
 class IBannerService {

@@ -112,18 +112,18 @@ void EpisodeService::TellReward(i64 episodeMasterId) {
 }
 
 Task<list<one<SceneFrameMaster>>> EpisodeService::DownloadSceneFrameMasters(i64 sceneMasterId) {
-  if (auto& coming = foreseen[sceneMasterId]; !coming.IsDone()) (void)co_await coming;
+  if (auto& coming = foreseen[sceneMasterId]; !coming.IsDone()) (void)co_await OnItsOwn(coming);
   if (auto kept = scripts.find(sceneMasterId); kept != scripts.end()) co_return kept->second;
   auto& download = downloads[sceneMasterId];
   if (download.IsDone()) download = Download(sceneMasterId, false);
-  co_return co_await download;
+  co_return co_await OnItsOwn(download);
 }
 
 Task<list<one<SceneFrameMaster>>> EpisodeService::ForeseeSceneFrameMasters(i64 sceneMasterId) {
   if (auto kept = scripts.find(sceneMasterId); kept != scripts.end()) co_return kept->second;
   auto& coming = foreseen[sceneMasterId];
   if (coming.IsDone()) coming = Download(sceneMasterId, true);
-  co_return co_await coming;
+  co_return co_await OnItsOwn(coming);
 }
 
 Task<list<one<SceneFrameMaster>>> EpisodeService::Download(i64 sceneMasterId, bool isAhead) {

@@ -35,7 +35,7 @@ bool HomeSpeechService::IsValidSpeech(const HomeSpeechMaster& speech, i64 charac
   return today.Month == account->BirthdayMonth && today.Day == account->BirthdayDay;
 }
 
-std::optional<MecanimTriggers> HomeSpeechService::GenerateTriggerFromHomeSpeechTypes(HomeSpeechTypes type) const {
+opt<MecanimTriggers> HomeSpeechService::GenerateTriggerFromHomeSpeechTypes(HomeSpeechTypes type) const {
   switch (type) {
     case HomeSpeechTypes::AnimationSpeech1: return MecanimTriggers::FirstCameraIn;
     case HomeSpeechTypes::AnimationSpeech2: return MecanimTriggers::SecondCameraIn;

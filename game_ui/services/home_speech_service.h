@@ -18,7 +18,7 @@ class IHomeSpeechService {
   virtual bool IsValidSpeech(const HomeSpeechMaster& speech, i64 characterMasterId,
                              HomeBackgroundTypes background) const = 0;
   /// The movement of the figure that belongs to it.
-  virtual std::optional<MecanimTriggers> GenerateTriggerFromHomeSpeechTypes(HomeSpeechTypes type) const = 0;
+  virtual opt<MecanimTriggers> GenerateTriggerFromHomeSpeechTypes(HomeSpeechTypes type) const = 0;
 };
 
 class HomeSpeechService : public IHomeSpeechService {
@@ -27,7 +27,7 @@ class HomeSpeechService : public IHomeSpeechService {
   HomeSpeechService(IMemoryDB& db, IAdjustedTime& time) : db(db), time(time) {}
   bool IsValidSpeech(const HomeSpeechMaster& speech, i64 characterMasterId,
                      HomeBackgroundTypes background) const override;
-  std::optional<MecanimTriggers> GenerateTriggerFromHomeSpeechTypes(HomeSpeechTypes type) const override;
+  opt<MecanimTriggers> GenerateTriggerFromHomeSpeechTypes(HomeSpeechTypes type) const override;
 
  private:
   IMemoryDB& db;

@@ -33,7 +33,7 @@ class LoginStamps : public Kept {
   IAdjustedTime& time = Given();
   IMemoryDB& db = Given();
   std::optional<Asked> unanswered;
-  std::optional<Instant> nextDay;
+  opt<Instant> nextDay;
 };
 
 class ILoginBonusService {

@@ -25,7 +25,7 @@ Value PlaceOf(MazeState state) {
 
 }  // namespace
 
-std::optional<i64> IMazeStateService::OreAmount() const {
+opt<i64> IMazeStateService::OreAmount() const {
   if (!*State) return {};
   return (*State)->OreAmount;
 }

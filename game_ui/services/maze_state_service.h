@@ -35,9 +35,9 @@ class IMazeStateService {
 
   /// The maze that is being searched. It is known after one of the calls.
   virtual i64 MazeMasterId() const = 0;
-  std::optional<i64> OreAmount() const;
+  opt<i64> OreAmount() const;
   /// The level of the last run that did not begin at the highest one open to the player.
-  virtual std::optional<i32> LastReplayedLevelNumber() const = 0;
+  virtual opt<i32> LastReplayedLevelNumber() const = 0;
 };
 
 class MazeStateService : public Kept, public IMazeStateService {
@@ -49,7 +49,7 @@ class MazeStateService : public Kept, public IMazeStateService {
   Task<> Publish() override;
   void ForgetPlayer() override;
   i64 MazeMasterId() const override;
-  std::optional<i32> LastReplayedLevelNumber() const override { return lastReplayedLevelNumber; }
+  opt<i32> LastReplayedLevelNumber() const override { return lastReplayedLevelNumber; }
 
  private:
   template <class Call>
@@ -62,7 +62,7 @@ class MazeStateService : public Kept, public IMazeStateService {
   LostAnswers lost;
   IAdjustedTime& time = Given();
   IToastComponent& toast = Given();
-  std::optional<i64> mazeMasterId;
-  std::optional<i32> lastReplayedLevelNumber;
-  std::optional<Instant> expiredAt;
+  opt<i64> mazeMasterId;
+  opt<i32> lastReplayedLevelNumber;
+  opt<Instant> expiredAt;
 };

@@ -43,6 +43,7 @@ void GameNotificationsMessageBroker::SubscribeNotification() {
 }
 
 void GameNotificationsMessageBroker::ForgetAll() {
+  ForgetPauses();
   queue.clear();
   tasks.StopAll();
 }

@@ -39,22 +39,30 @@ class IGameNotificationsMessageBroker {
   /// another one that does, the last one to end turns it on.
   class Paused {
    public:
-    explicit Paused(IGameNotificationsMessageBroker& broker) : broker(&broker) {
+    explicit Paused(IGameNotificationsMessageBroker& broker) : broker(&broker), player(broker.player) {
       ++broker.pauses;
       broker.TurnOff();
     }
-    Paused(Paused&& other) noexcept : broker(std::exchange(other.broker, nullptr)) {}
+    Paused(Paused&& other) noexcept : broker(std::exchange(other.broker, nullptr)), player(other.player) {}
     ~Paused() {
-      if (broker && --broker->pauses == 0) broker->TurnOn();
+      if (broker && player == broker->player && --broker->pauses == 0) broker->TurnOn();
     }
 
    private:
     IGameNotificationsMessageBroker* broker;
+    int player;
   };
   [[nodiscard]] Paused Pause() { return Paused(*this); }
 
+ protected:
+  /// An answer to the last player may still be on its way. What waits for it turns nothing on over the title.
+  void ForgetPauses() {
+    ++player;
+    pauses = 0;
+  }
+
  private:
-  int pauses = 0;
+  int pauses = 0, player = 0;
 };
 
 class GameNotificationsMessageBroker : public Kept, public IGameNotificationsMessageBroker, public IDisposable {

@@ -52,7 +52,7 @@ class ThrottledApiService : public Kept, public IThrottledApiService {
   template <class T>
   struct Cached {
     T Answer;
-    std::optional<Instant> At;
+    opt<Instant> At;
   };
   enum class Failures { Forgotten, Remembered };
   template <class T, class Call>

@@ -10,7 +10,7 @@
 struct SevenDaysMissionArgs {
   static constexpr auto Page = "GameUi/SevenDaysMission";
   i64 GradualMissionGroupsMasterId{};
-  std::optional<int> Day{};  // the one on show
+  opt<int> Day{};  // the one on show
   FIELDS(GradualMissionGroupsMasterId)
 };
 /// Where there are several groups of days: closes with the chosen one.

@@ -113,7 +113,7 @@ class SubscriptionPurchaseConfirmationWindowController : public ModalController<
     Frame = QuestionFrame("購入確認", "購入ページへ");
     auto precaution = texts.LoadSubscriptionData("Precaution");
     Detail = (co_await texts.LoadSubscriptionData(std::to_string(args.SubscriptionMasterId))).value_or("");
-    Precaution = (co_await precaution).value_or("");
+    Precaution = (co_await std::move(precaution)).value_or("");
   }
   void Press(ModalFrameButtonTypes button) { Close(button == ModalFrameButtonTypes::Ok); }
 

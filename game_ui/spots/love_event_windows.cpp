@@ -57,7 +57,7 @@ LoveEventCard CardOf(const CharacterMaster& master) {
 
 // ---- With whom?
 
-class SelectorController : public ModalController<std::optional<i64>> {
+class SelectorController : public ModalController<opt<i64>> {
   IMemoryDB& db = Given();
 
  public:

@@ -14,7 +14,7 @@ class IToastComponent;
 /// Several students are at the same place: with whom shall it be? Closes with the `SpotCharacter`.
 struct LoveEventSelectorArgs {
   static constexpr auto Window = "GameUi/LoveEventSelectorWindow";
-  using Result = std::optional<i64>;
+  using Result = opt<i64>;
   std::vector<i64> SpotCharacterIds{};
   FIELDS(SpotCharacterIds)
 };

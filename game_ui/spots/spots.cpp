@@ -185,7 +185,7 @@ class SpotAreaController : public PageController {
     if (place >= Area->Pins.size()) co_return;
     auto who = Area->Pins[place].Characters;
     if (who.empty()) co_return toast.ThrowWarning("出現キャラクターがいません");
-    std::optional<i64> chosen = who.front().Id;
+    opt<i64> chosen = who.front().Id;
     if (who.size() > 1) {
       LoveEventSelectorArgs question;
       for (auto& icon : who) question.SpotCharacterIds.push_back(icon.Id);

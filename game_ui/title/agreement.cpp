@@ -7,11 +7,11 @@ namespace {
 
 struct AgreementArgs {
   static constexpr auto Window = "GameUi/AgreementWindow";
-  using Result = std::optional<int>;
+  using Result = opt<int>;
   UserAgreementTexts Texts;
 };
 
-struct AgreementWindowController : Controller<std::optional<int>> {
+struct AgreementWindowController : Controller<opt<int>> {
   Property<UserAgreementTexts> Texts;
   Property<bool> AgreeTermsOfService, AgreePersonalInformation;
   FIELDS(Texts, AgreeTermsOfService, AgreePersonalInformation)
@@ -34,6 +34,6 @@ void RegisterAgreement(Scope& root) {
   AddWindow<AgreementWindowController, AgreementArgs>(root, "game_ui/title/AgreementWindow.qml");
 }
 
-Task<std::optional<int>> OpenAgreementWindow(IGameNavigator& navigator, UserAgreementTexts texts) {
+Task<opt<int>> OpenAgreementWindow(IGameNavigator& navigator, UserAgreementTexts texts) {
   return Open(navigator, AgreementArgs{std::move(texts)});
 }

@@ -14,6 +14,6 @@ struct UserAgreementTexts {
 };
 
 /// The accepted version, or none.
-Task<std::optional<int>> OpenAgreementWindow(IGameNavigator& navigator, UserAgreementTexts texts);
+Task<opt<int>> OpenAgreementWindow(IGameNavigator& navigator, UserAgreementTexts texts);
 
 void RegisterAgreement(Scope& root);

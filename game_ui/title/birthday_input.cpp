@@ -14,7 +14,7 @@
 
 namespace {
 
-std::optional<int> Number(std::string_view text) {
+opt<int> Number(std::string_view text) {
   int number = 0;
   auto [end, wrong] = std::from_chars(text.data(), text.data() + text.size(), number);
   if (text.empty() || wrong != std::errc() || end != text.data() + text.size()) return {};

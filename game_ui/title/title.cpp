@@ -92,7 +92,7 @@ struct TitleComponent : ScreenComponent<TitleController> {
     auto picture = background->TransitionTo(Scenery, 1);  // until the film is there
     co_await GetController().CompleteProduction();
     audio->PlayBgm(GetController().Bgm()).Forget();
-    co_await picture;
+    co_await OnItsOwn(picture);
     auto film = co_await (GetController().IsIntro() ? videos->LoadIntroTitleVideo() : videos->LoadTitleVideo());
     if (film && !film->empty()) co_await background->TransitionToVideo(*film, true, 1);
   }

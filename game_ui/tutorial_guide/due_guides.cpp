@@ -27,7 +27,7 @@ std::optional<GuideConfiguration> Read(std::string_view json, std::string_view o
 
 /// Performances with the same number belong together, in the place of the first; those without stand alone.
 template <class Group>
-std::vector<Group> GroupsOf(Group all, std::optional<int> GuidePerformance::* number) {
+std::vector<Group> GroupsOf(Group all, opt<int> GuidePerformance::* number) {
   std::vector<Group> groups;
   for (auto& performance : all) {
     auto same = std::ranges::find_if(
@@ -223,7 +223,7 @@ void DueGuides::ForgetAll() {
   ledAway.clear();
 }
 
-std::optional<TutorialFreeNavigationTypes> DueGuides::DueArrow() const {
+opt<TutorialFreeNavigationTypes> DueGuides::DueArrow() const {
   using enum TutorialFreeNavigationTypes;
   for (auto type : {Mining, Mission, Present, SevenDays, Quest}) {
     if (tutorials.NeedsShowFreeNavigation(type)) return type;

@@ -78,7 +78,7 @@ class DueGuides : public Kept {
   void GoOnWith(std::shared_ptr<RunningGuide> guide) { underWay = std::move(guide); }
 
   /// The arrow that is due now. Those that follow the main tutorial come one kind at a time.
-  std::optional<TutorialFreeNavigationTypes> DueArrow() const;
+  opt<TutorialFreeNavigationTypes> DueArrow() const;
 
  private:
   struct Place {

@@ -30,13 +30,13 @@ struct GuideHoleConfiguration {
 struct GuideFrame {
   std::string Text;
   ByName<NarrationPositionTypes> PositionType;
-  std::optional<int> Position;  // thousandths of the screen's height above its middle, in place of the type
+  opt<int> Position;  // thousandths of the screen's height above its middle, in place of the type
   std::string Character;
   ByName<NarrationCharacterTypes> CharacterType;
   std::string VoiceAssetId;
   std::optional<GuideHoleConfiguration> Hole1, Hole2, Hole3, Hole4, Hole5;
   bool UseDragArrow = false;
-  std::optional<int> OrderInLayer;
+  opt<int> OrderInLayer;
   bool DisableBackground = false;
   bool DisableBackgroundButton = false;
   std::string Callback;
@@ -54,10 +54,10 @@ struct GuidePerformance {
   std::vector<GuideFrame> Frames;
   std::string CallbackAtStart, CallbackAtEnd;
   std::string Validator;
-  std::optional<int> BranchGroup;  // of these only the one that begins first takes place
-  std::optional<int> Group;        // within a branch, these follow each other
-  bool OnTheWay = false;           // only goes on with a guide, and never begins one
-  std::optional<std::int64_t> ConditionLocationNodeMasterId;
+  opt<int> BranchGroup;   // of these only the one that begins first takes place
+  opt<int> Group;         // within a branch, these follow each other
+  bool OnTheWay = false;  // only goes on with a guide, and never begins one
+  opt<std::int64_t> ConditionLocationNodeMasterId;
   FIELDS(PerformAt, Frames, CallbackAtStart, CallbackAtEnd, Validator, BranchGroup, Group, OnTheWay,
          ConditionLocationNodeMasterId)
 };

@@ -61,7 +61,7 @@ class GuideController : public ControllerBase {
 
   // What the template shows.
   Property<bool> IsShown, HasBackground, CanAdvance;
-  Property<std::optional<int>> OrderInLayer;
+  Property<opt<int>> OrderInLayer;
   Property<std::vector<GuideHoleView>> Holes;
   Property<std::optional<GuidePlace>> DragArrow;
   Property<std::optional<NarrationView>> Narration;

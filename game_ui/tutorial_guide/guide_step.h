@@ -36,15 +36,15 @@ struct GuideViewModel {
     NarrationCharacterTypes CharacterType{};
     std::string Character{};
     NarrationPositionTypes PositionType{};
-    std::optional<int> Position{};  // thousandths of the screen's height above its middle, in place of the type
+    opt<int> Position{};  // thousandths of the screen's height above its middle, in place of the type
     std::string VoiceAssetId{};
   };
 
   std::optional<Narration> Says{};
   std::vector<Hole> Holes{};
   std::optional<GuideTarget> DragArrow{};
-  std::optional<int> OrderInLayer{};  // to stand above windows
-  bool DisableBackground = false;     // neither dims nor covers the rest of the screen
+  opt<int> OrderInLayer{};         // to stand above windows
+  bool DisableBackground = false;  // neither dims nor covers the rest of the screen
   /// Only a tap on a hole, or code, leads on.
   bool DisableBackgroundButton = false;
   bool Complete = false;  // the guide counts as over as soon as this step is seen

@@ -15,6 +15,7 @@
 #include "base/words.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/flows/purchase_service.h"
+#include "game_ui/home/home_news.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
@@ -72,6 +73,7 @@ class VipController : public PageController {
   IIconDetailNavigator& details = Given();
   IPerkService& perks = Given();
   IPurchaseService& purchases = Given();
+  HomeNews& news = Given();
 
  public:
   void Show(VipArgs& args) {
@@ -225,7 +227,8 @@ class VipController : public PageController {
     if (icon < shown.size()) co_await details.OpenDetailWindow(shown[icon]);
   }
   Task<> ShowReceived(list<one<ReceivedThing>> things) {
-    if (!things.empty()) co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(things)});
+    if (news.TakesOver(Showing(), things) || things.empty()) co_return;
+    co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(things)});
   }
 
   NewDay newDay;

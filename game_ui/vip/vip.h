@@ -8,5 +8,5 @@
 /// The player's rank, what it brings, and the ranks above it.
 struct VipArgs {
   static constexpr auto Page = "GameUi/Vip";
-  std::optional<i32> DisplayRank{};  // the player's own without it
+  opt<i32> DisplayRank{};  // the player's own without it
 };

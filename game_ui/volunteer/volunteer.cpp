@@ -8,6 +8,7 @@
 #include "engine/sound.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/help/help.h"
+#include "game_ui/home/home_news.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
@@ -32,6 +33,7 @@ struct DailyVolunteerCount {
 
 class VolunteerWindowController : public ModalController<> {
   IApiClient& api = Given();
+  HomeNews& news = Given();
   IGameNavigator& navigator = Given();
   IToastComponent& toast = Given();
   VolunteerJobs jobs;
@@ -162,6 +164,7 @@ class VolunteerWindowController : public ModalController<> {
     auto received = co_await std::move(call);
     Refresh();
     if (HasFailed(toast, received)) co_return;
+    if (news.TakesOver(Showing(), *received)) co_return;
     if (received->empty()) co_return toast.ThrowWarning(NothingToReceive);
     co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *received});
   }

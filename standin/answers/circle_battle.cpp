@@ -268,7 +268,7 @@ one<EventMaster> RunningCircleBattle(const Call& call) {
   });
 }
 
-std::optional<Instant> EnterCircleBattle(Call call, const std::string& phase) {
+opt<Instant> EnterCircleBattle(Call call, const std::string& phase) {
   auto battle = Battle{
       .event = call.world.First<EventMaster>([](auto& event) { return event.Type == EventTypes::CircleBattle; })};
   if (!battle.event) return {};

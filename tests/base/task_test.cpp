@@ -118,6 +118,28 @@ TEST_F(TaskTest, StoppingReachesTheInnermostWaitAndIsNoFailure) {
   EXPECT_THAT(logged, ElementsAre());
 }
 
+/// A name alone doesn't tell which of the two is meant.
+template <class Work>
+concept CanBeAwaited = requires(Work work) { static_cast<Work&&>(work).operator co_await(); };
+static_assert(CanBeAwaited<Task<>> && !CanBeAwaited<Task<>&>);
+
+TEST_F(TaskTest, WorkWithANameEndsWithItsWaiterOrGoesOnByItself) {
+  for (bool isOnItsOwn : {false, true}) {
+    auto work = [&](this auto) -> Task<> {
+      co_await NextFrame();
+      said.push_back(isOnItsOwn);
+    };
+    auto waiter = [&](this auto) -> Task<> {
+      auto named = work();
+      if (isOnItsOwn) co_await OnItsOwn(named);
+      else co_await std::move(named);
+    };
+    waiter().Stop();
+    loop.Step(0);
+  }
+  EXPECT_THAT(said, ElementsAre(1));
+}
+
 /// As when the first step of a task ends the view to which it belongs.
 TEST_F(TaskTest, StoppingAlsoReachesWhatIsJustBeginningUnlessItGoesItsOwnWay) {
   for (bool isOnItsOwn : {false, true}) {

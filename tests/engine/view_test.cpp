@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "base/convert.h"
+#include "base/loop.h"
 #include "engine/controls.h"
 #include "engine/hand.h"
 #include "engine/qt/element_body.h"
@@ -47,6 +48,15 @@ struct Latecomer : Component {
   void OnMade() override { steps.push_back("late"); }
 };
 
+/// Counts for as long as it may.
+struct Counter : Component {
+  int& frames;
+  explicit Counter(int& frames) : frames(frames) {}
+  Task<> Count() {
+    for (;; ++frames) co_await NextFrame();
+  }
+};
+
 struct ViewTest : EngineTest {
   ViewTest() {
     steps.clear();
@@ -71,6 +81,17 @@ TEST_F(ViewTest, AComponentKnowsItsItemsAndSeesItsLifeInOrder) {
   view.Destroy();
   EXPECT_FALSE(view);
   EXPECT_THAT(steps, ElementsAre("made", "shown", "start", "hidden", "destroyed"));
+}
+
+TEST_F(ViewTest, WhatAComponentHasStartedEndsWithItsElement) {
+  auto view = Templates::Make("Rewards", engine->Canvas(), true);
+  int frames = 0;
+  auto counting = view.Add<Counter>(frames).Count();
+  engine->Step(0);
+  EXPECT_EQ(frames, 1);
+  view.Destroy();
+  EXPECT_TRUE(counting.IsDone());
+  EXPECT_THROW(counting.Result(), Cancelled);
 }
 
 TEST_F(ViewTest, WhatALoaderBringsLaterHasItsParts) {

@@ -76,6 +76,19 @@ TEST_F(ControlsTest, ANumberThatWasOnlyEmptiedComesBack) {
   EXPECT_EQ(view.Find("ItemCountInput").Get("text").AsText(), "1");
 }
 
+TEST_F(ControlsTest, WhoCorrectsANumberDoesNotLeaveItsWindow) {
+  view.Destroy();
+  view = Templates::MakeFile("tests/templates/Amount.qml", engine->Canvas(), true);
+  bool hasLeft = false;
+  view.Get<ViewModel>()->Handle("Left", [&](auto&) { hasLeft = true; });
+  engine->Pass(0.1);
+  EXPECT_EQ(Hand::Tap("ItemCountInput"), "");
+  Hand::Key(0x01000003);  // backspace
+  EXPECT_FALSE(hasLeft);
+  Hand::Back();
+  EXPECT_TRUE(hasLeft);
+}
+
 TEST_F(ControlsTest, AFingerThatLeftThePlusCountsNoMore) {
   EXPECT_EQ(Hand::Drag("PlusIntervalButton", {0, 400}, 2), "");
   EXPECT_EQ(view.Find("stepper").Get("value").AsWhole(), 1);

@@ -77,6 +77,7 @@ struct TestView : ScreenComponent<TestController, TestArgs> {
     if (step + name == "restorelost") throw Error(Error::Kinds::Missing, name);
     if (name == "slow") co_await Delay(0.2);
     if (name == "hanging") co_await Delay(3);
+    if (name == "endless") co_await Delay(60);
     co_await Ask(step);
     co_return !args || args->Works;
   }
@@ -529,6 +530,32 @@ TEST_F(NavigatorTest, AWindowIsAnsweredOnceAndNotBeforeItStands) {
     EXPECT_EQ(answeredByItself.Result(), 3);
   }
   Transitions::ClearDefaults();
+}
+
+/// Its call may hang for a minute.
+TEST_F(NavigatorTest, WhoLeavesTheGameWaitsForNothingThatStillOpens) {
+  for (bool isWindow : {false, true}) {
+    Await(navigator->MoveToScene("World", nullptr, IGameNavigator::None));
+    AnyTask opening = isWindow ? AnyTask(navigator->OpenWindow<int>("Window1", Named("endless")))
+                               : AnyTask(navigator->MoveToComponent("A", Named("endless"), IGameNavigator::None));
+    engine.Pass(0.5);
+    Await(navigator->MoveToScene("Other", nullptr, IGameNavigator::ForceSystemLayer));
+    EXPECT_EQ(Scenes::Active().Name, "Other");
+    EXPECT_TRUE(opening.IsDone());
+    EXPECT_FALSE(Hand::Find("A") || Hand::Find("Window1"));
+  }
+}
+
+/// Their openers may show them another time.
+TEST_F(NavigatorTest, AWindowTellsWhetherItWasEverSeen) {
+  for (auto* name : {"slow", "shown"}) {
+    auto window = navigator->OpenWindow<int>("Window1", Named(name));
+    engine.Pass(name == std::string("slow") ? 0.1 : 1);
+    Await(navigator->MoveToComponent("A", nullptr, IGameNavigator::None));
+    Await(window);
+    if (name == std::string("slow")) EXPECT_THROW(window.Result(), NeverSeen);
+    else EXPECT_THROW(window.Result(), Cancelled);
+  }
 }
 
 /// A purchase, for example, is asked about in another window, and goes on when that has closed.

@@ -169,6 +169,26 @@ TEST_F(GachaWalk, NobodyIsLoadedAfterADrawThatWasSkipped) {
   EXPECT_LE(figures, 1) << "who was on her way already still comes";
 }
 
+TEST_F(GachaWalk, TheFilmOfADrawCanBeSkippedWhileItStillLoads) {
+  GoHome();
+  OpenGacha(SpringGacha);
+  Random::SetSource([] { return 0.8; });  // Lumo laughs about how the letters look
+  bool isLoading = false;
+  line.Holds = [&](auto& url) {
+    if (!url.contains("EmotionsIconVfx")) return false;
+    line.Delay = 2;
+    return isLoading = true, false;
+  };
+  Tap("guideRollHole2");
+  Tap("CurrencyConsumptionWindow/OkButton");
+  for (int i = 0; i < 300 && !isLoading; ++i) engine.Pass(0.05);
+  ASSERT_TRUE(isLoading);
+  EXPECT_EQ(Hand::Tap("skipButton"), "");
+  engine.Pass(5);
+  TapUntil("skipButton", "rollButton");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 /// Who is in a hurry sees the cards at once, and may draw again from there. What the steps give besides comes at last.
 TEST_F(GachaWalk, ADrawCanBeSkippedToItsCardsAndRepeatedAsOftenAsItMay) {
   GoHome();

@@ -1,5 +1,7 @@
 #include "game_ui/home/home.h"
 
+#include "api/connection/api_client.h"
+#include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "engine/sound.h"
@@ -39,6 +41,41 @@ TEST_F(HomeWalk, ASwipeTurnsToTheNextRoomAndTheServerRemembersIt) {
   Await("startButton");
   auto rooms = server->NewestPlayer()->All<HomeBackgroundConfigurationSlot>();
   EXPECT_EQ(server->NewestPlayer()->Only<HomeBackgroundConfiguration>()->LastViewSlotNumber, rooms.at(2)->Slot);
+}
+
+TEST_F(HomeWalk, AnOfferThatStillLoadsFollowsThePlayerToTheNextPage) {
+  GoHome();
+  auto offers = Await(Get<IApiClient>()(GetApiFlashes)).Data;
+  ASSERT_FALSE(offers.empty());
+  line.Delay = 3;
+  Get<IGameNotificationsMessageBroker>().Publish({FlashInformation{.FlashMasterId = offers.front()->FlashMasterId}});
+  engine.Pass(2);
+  EXPECT_EQ(Hand::Tap("footerStyle"), "") << "nothing is open yet";
+  Await("CharacterPortal");
+  EXPECT_FALSE(IsSeen("ShopFlashSaleWindow"));
+  Await("ShopFlashSaleWindow");
+  EXPECT_FALSE(IsSeen("screenOnButton"));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// The player has gone back to the title meanwhile.
+TEST_F(HomeWalk, WhatAPageReceivesAfterItHasGoneIsToldAtHome) {
+  GoHome();
+  Navigator().MoveToComponent("GameUi/PresentBox").Forget();
+  Await("PresentBox/receive");
+  engine.Pass(1);
+  line.Delay = 3;
+  EXPECT_EQ(Hand::Tap("PresentBox/receive"), "");
+  engine.Pass(0.5);
+  MoveToStartScene(Navigator()).Forget();
+  for (int i = 0; i < 20; ++i) {
+    engine.Pass(0.5);
+    EXPECT_FALSE(HasWindow());
+  }
+  line.Delay = 0.1;
+  Tap("startButton");
+  Await("RewardModalWindow", 40);
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
 
 TEST_F(HomeWalk, TheMenuOpensOverHomeAndClosesWhenWhatItShowsHasChanged) {

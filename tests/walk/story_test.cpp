@@ -11,6 +11,7 @@
 #include "game_ui/scenario/frames/scenario_configuration.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/scenario_service.h"
+#include "game_ui/title/title.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/walk.h"
@@ -301,6 +302,24 @@ TEST_F(StoryWalk, ATitleThatWasLostOnItsWayIsThereTheNextTime) {
   EXPECT_FALSE(IsSeen("titleCard"));
   line.Loses = {};
   TapUntil("advance", "titleCard");
+}
+
+TEST_F(StoryWalk, AStoryCanBeLeftWhileItsNextFrameLoads) {
+  bool isLoading = false;
+  line.Holds = [&](auto& url) {
+    if (url.contains("TIBI/")) line.Delay = 30, isLoading = true;
+    return false;
+  };
+  Try({{1, R"({"Phrase": {"Text": "それ、なに？"}, "Background": {"ScreenAssetIds": ["Hinder"]}})"},
+       {2, R"({"Item1": {"AssetId": "10001"}, "Background": {"ScreenAssetIds": ["Hinder"]}})"}});
+  ASSERT_TRUE(isLoading);
+  line.Delay = 0.1;
+  MoveToStartScene(Navigator()).Forget();
+  Tap("startButton");
+  Arrive();
+  engine.Pass(40);
+  EXPECT_TRUE(IsSeen("screenOnButton"));
+  EXPECT_THAT(errors, IsEmpty());
 }
 
 /// The server had heard it: there is no second one of a choice that is made once.

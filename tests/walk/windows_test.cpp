@@ -29,7 +29,7 @@ TEST_F(Walk, SharedWindowsOpenOverTheRealWorld) {
     engine.Pass(1);
     EXPECT_TRUE(opened.IsDone()) << name;
   };
-  auto ended = [](this auto, auto task) -> Task<> { (void)co_await task; };
+  auto ended = [](this auto, auto task) -> Task<> { (void)co_await std::move(task); };
 
   RewardModalWindowArgs rewards;
   for (const auto& reward : db.RewardsMaster) {

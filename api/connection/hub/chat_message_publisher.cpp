@@ -18,8 +18,7 @@ Task<> ChatMessagePublisher::Deliver() {
     if (taken % MessagesAtOnce == 0) co_await NextFrame();
     auto message = co_await messages.Next();
     try {
-      auto taking = callback(std::move(message));  // held, so that it goes on when this is stopped
-      co_await taking;
+      co_await OnItsOwn(callback(std::move(message)));
     } catch (...) {
       Log::Exception(std::current_exception(), "a chat message was not taken");
       taken = -1;  // the next one waits for a frame, where this ends if it was stopped

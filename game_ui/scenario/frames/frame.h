@@ -29,7 +29,7 @@ struct ScenarioBranchViewModel {
   one<SceneBranchMaster> BranchMaster;
   std::vector<one<SceneBranchSelectionMaster>> BranchSelectionMasters;
   /// The frame is told only after this answer.
-  std::optional<i64> NeededSelectionMasterId;
+  opt<i64> NeededSelectionMasterId;
   bool IsDummy = false;  // nobody else hears of the answer
 };
 
@@ -91,13 +91,13 @@ struct TextViewModel {
   std::string Name, Affiliation, Sentence;
   ScenarioTextSize FontSize{};
   ScenarioTextSpeedTypes Speed{};  // the player's own, if none
-  std::optional<ScenarioTextBackGroundAlphaTypes> BackgroundAlpha;
+  opt<ScenarioTextBackGroundAlphaTypes> BackgroundAlpha;
   double EstimatedSecondsToRead = 0;
 };
 
 struct VoiceViewModel {
   std::string Identifier;
-  std::optional<SpeakerTypes> Speaker;
+  opt<SpeakerTypes> Speaker;
 };
 
 struct ScenarioFrameViewModel {

@@ -45,8 +45,8 @@ struct ScenarioPhraseConfiguration {
   std::vector<SpeakerTypes> Speakers;      // the first one is also the face in the backlog
   ScenarioTextSize TextSize{};
   // In place of what the player has chosen.
-  std::optional<ScenarioTextSpeedTypes> TextSpeed;
-  std::optional<ScenarioTextBackGroundAlphaTypes> TextBackgroundAlpha;
+  opt<ScenarioTextSpeedTypes> TextSpeed;
+  opt<ScenarioTextBackGroundAlphaTypes> TextBackgroundAlpha;
   bool NeedsHideText = false;
   FIELDS(TitleAssetId, Text, SpeakerName, TeamName, VoiceAssetIds, Speakers, TextSize, TextSpeed, TextBackgroundAlpha,
          NeedsHideText)
@@ -113,7 +113,7 @@ struct ScenarioObjectConfiguration {
 struct ScenarioCharacterConfiguration : ScenarioObjectConfiguration {
   ScenaioCharacterTypes Type{};
   bool IsBack = false;  // seen from behind
-  std::optional<int> OrderInLayer;
+  opt<int> OrderInLayer;
   CharacterFacialType FacialType{};
   CharacterEmotionType EmotionType{};
   bool Deactivate = false;  // loaded, but not to be seen
@@ -137,7 +137,7 @@ struct ScenarioCameraConfiguration {
 struct DummySceneBranch {
   SceneBranchMaster BranchMaster;
   std::vector<SceneBranchSelectionMaster> BranchMasterSelections;
-  std::optional<i64> SelectedBranchMasterSelectionId;
+  opt<i64> SelectedBranchMasterSelectionId;
   void FromValue(const Value& from);
   Value ToValue() const;
 };

@@ -81,7 +81,6 @@ TEST_F(LoadingTest, EachLoadReplacesTheRowsOfItsKind) {
   EXPECT_THAT(Ids(db->QuestsMaster), ElementsAre(2, 3));
   EXPECT_THAT(Ids(db->Users), ElementsAre(2));
   EXPECT_THAT(Ids(db->MazeLevelsMaster), ElementsAre(1));  // belongs to neither kind
-  EXPECT_EQ(IMemoryDB::Instance, db.get());
 
   Package("1", {QuestMaster{.Id = 4}});
   Finish(db->LoadMasterDataAsync(), 4);

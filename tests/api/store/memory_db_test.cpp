@@ -28,7 +28,6 @@ struct StoreTest : testing::Test {
   std::vector<std::string> logged;
   CompositeDisposable owner;
   StoreTest() {
-    IMemoryDB::Instance = &db;
     db.OnUpdated.Subscribe(owner, [this] { ++updates; });
     Log::SetSink([this](LogLevel level, std::string_view line) {
       if (level == LogLevel::Warning) logged.emplace_back(line);
@@ -108,6 +107,17 @@ TEST_F(StoreTest, GroupsAreTheSameHoweverTheirRowsCame) {
     fresh.Update(copies);
     ASSERT_EQ(IdsOf(db.LocationNodesMaster), IdsOf(fresh.LocationNodesMaster));
     same(db.LocationNodesMaster, fresh.LocationNodesMaster);
+  }
+}
+
+/// As every test of a rule does.
+TEST(Store, LinksReadTheFirstOneThatThereIs) {
+  for (int i = 0; i < 2; ++i) {
+    IMemoryDB db;
+    db.Update({CharacterMaster{.Id = 1, .Name = "朝の制服"}, Character{.Id = 5, .CharacterMasterId = 1}});
+    EXPECT_EQ(db.Characters[5]->CharacterMasterId->Name, "朝の制服");
+    IMemoryDB second;
+    EXPECT_EQ(db.Characters[5]->CharacterMasterId->Name, "朝の制服");
   }
 }
 

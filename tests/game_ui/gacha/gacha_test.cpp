@@ -21,7 +21,7 @@ struct Chances {
   ~Chances() { Random::SetSource({}); }
 };
 
-DrawnStudent Student(i64 id, CharacterRarities rarity, std::optional<i32> cards = {}) {
+DrawnStudent Student(i64 id, CharacterRarities rarity, opt<i32> cards = {}) {
   return {.CharacterMasterId = id, .Rarity = rarity, .StyleCardCount = cards};
 }
 

@@ -84,7 +84,6 @@ TEST(Icon, TellsWhyItCannotBeChosen) {
 }
 
 struct ThingIconTest : testing::Test {
-  ThingIconTest() { IMemoryDB::Instance = &db; }
   IMemoryDB db;
   ItemService items{db};
   IconArgsFromThing icons{db, items};

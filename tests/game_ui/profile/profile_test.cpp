@@ -17,7 +17,6 @@ void RegisterProfile(Scope& root);
 
 TEST(Titles, EachGroupShowsOneAndTheOwnComeFirst) {
   IMemoryDB db;
-  IMemoryDB::Instance = &db;
   auto title = [](i64 id, i32 group, i32 rank, TrophyTypes type = TrophyTypes::Event) {
     return TrophyMaster{.Id = id, .Name = "T" + std::to_string(id), .GroupNumber = group, .Type = type, .Rank = rank};
   };

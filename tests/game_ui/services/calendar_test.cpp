@@ -53,7 +53,7 @@ struct Navigator : IGameNavigator {
     Window window;
     auto end = waitForEnd(window, {});
     window.Controller.Close(Answer);
-    co_await end;
+    co_await std::move(end);
   }
 };
 

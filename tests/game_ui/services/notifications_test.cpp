@@ -84,6 +84,21 @@ TEST_F(BrokerTest, WhatIsForgottenIsNotShownAnyLonger) {
   EXPECT_THAT(presenter.Shown, ElementsAre("PlayerRankUp", "VipRankUp"));
 }
 
+/// As an answer that comes when the player is back at the title.
+TEST_F(BrokerTest, WhoeverStillWaitsForTheLastPlayerTurnsNothingOn) {
+  broker.TurnOn();
+  {
+    auto late = broker.Pause();
+    broker.ForgetAll();
+    broker.Publish({VipRankUp{}});
+  }
+  EXPECT_THAT(presenter.Shown, IsEmpty());
+  {
+    auto next = broker.Pause();
+  }
+  EXPECT_THAT(presenter.Shown, ElementsAre("VipRankUp"));
+}
+
 TEST_F(BrokerTest, OneThatFailsIsPassedOver) {
   Log::SetSink([](LogLevel, std::string_view) {});
   broker.Publish({PlayerRankUp{}, MissionUpdate{}});
@@ -237,6 +252,14 @@ TEST_F(AffectionTest, ARiseLeadsOnToWhatItHasOpened) {
   EXPECT_EQ(rise.Bonus, "ヨリのシナリオ解放！");
   EXPECT_EQ(rise.StatusList[0].PreviousValue, 40);
   EXPECT_EQ(rise.StatusList[0].CurrentValue, 60);
+}
+
+TEST_F(AffectionTest, WhoLeavesBeforeAWindowIsThereMeetsItElsewhere) {
+  using Windows = std::vector<std::string>;
+  windows.Missed = "TweetyWindow";
+  EXPECT_EQ(Rise(5, 6), Windows({"LevelUpWindow", "TweetyWindow", "TweetyWindow"}));
+  windows.Missed = "LevelUpWindow";
+  EXPECT_EQ(Rise(4, 5), Windows({"LevelUpWindow", "LevelUpWindow", "TextModalWindow"}));
 }
 
 TEST_F(AffectionTest, WhatIsLeftWaitsWhileThePlayerReads) {

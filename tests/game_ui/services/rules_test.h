@@ -41,7 +41,6 @@ struct RulesTest : testing::Test {
   std::vector<std::string> warnings;
 
   RulesTest() {
-    IMemoryDB::Instance = &db;
     SetGameZone("UTC");
     Log::SetSink([this](LogLevel level, std::string_view line) {
       if (level == LogLevel::Warning) warnings.emplace_back(line);

@@ -45,6 +45,7 @@ struct TestWindows : IGameNavigator {
     ControllerBase& WaitedOn() override { return Controller; }
   };
   TextModalResult Button{};
+  std::string Missed;               // the player leaves before this one comes into view, once
   std::vector<std::string> Opened;  // "TextModalWindow"
   std::vector<ArgsPtr> Args;
   std::vector<ArgsPtr> Visited;  // what the screens were given to which the player was led
@@ -57,10 +58,14 @@ struct TestWindows : IGameNavigator {
   Task<> ShowWindow(std::string key, ArgsPtr args, Flags, WaitForEnd waitForEnd) override {
     Opened.push_back(key.substr(key.find('/') + 1));
     Args.push_back(std::move(args));
+    if (Opened.back() == Missed) {
+      Missed.clear();
+      throw NeverSeen{};
+    }
     Window window;
     auto end = waitForEnd(window, {});
     window.Controller.Close(Button);
-    co_await end;
+    co_await std::move(end);
   }
   Task<> MoveToComponent(std::string, ArgsPtr args, Flags) override {
     Visited.push_back(std::move(args));

@@ -7,7 +7,6 @@
 
 TEST(TrophyArgs, AnOwnTitleIsShownOnlyWhenItIsHeld) {
   IMemoryDB db;
-  IMemoryDB::Instance = &db;
   db.Update({
       TrophyFrameMaster{.Id = 1, .AssetId = "gold"},
       TrophyIndicatorMaster{.Id = 1, .Progress = 2, .AssetId = "3"},
