@@ -127,7 +127,7 @@ Task<bool> BattleStartedDirector::LoadMemories() {
     pictures.push_back(Pictures::Prepare(AcquireMemorySquareIllustAssetKey(memory->AssetId)));
   bool areThere = !pictures.empty();
   areThere = areThere && co_await effects.TryAquireVfxAnimationHandler(EntranceOf(model.MasterData->Memories));
-  for (auto& picture : pictures) areThere &= co_await picture;
+  for (auto& picture : pictures) areThere &= co_await std::move(picture);
   co_return areThere;
 }
 

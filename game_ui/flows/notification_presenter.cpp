@@ -116,9 +116,7 @@ Task<> NotificationPresenter::Present(INotificationContent told, IGameNotificati
     });
   }
   if (auto* mission = told.As<MissionUpdate>()) {
-    auto tell = [this, &broker = broker, achievement = AchievementOf(*mission, db, missions)] {
-      return TellOfAchievement(achievement, broker);
-    };
+    auto tell = [this, achievement = AchievementOf(*mission, db, missions)] { return TellOfAchievement(achievement); };
     co_return achievements.Run(std::move(tell)).Forget();  // nobody waits for it
   }
   if (auto* affection = told.As<AffectionLevelUp>()) co_return co_await ShowAffection(*affection);
@@ -129,8 +127,8 @@ Task<> NotificationPresenter::Present(INotificationContent told, IGameNotificati
 }
 
 /// Many can come at once. What is left of them when a battle begins comes after it.
-Task<> NotificationPresenter::TellOfAchievement(ToastArgs achievement, const IGameNotificationsMessageBroker& broker) {
-  co_await Until([&broker] { return broker.Enabled(); });
+Task<> NotificationPresenter::TellOfAchievement(ToastArgs achievement) {
+  co_await Until([this] { return broker->Enabled(); });
   co_await toast.ThrowInQueue(std::move(achievement));
 }
 

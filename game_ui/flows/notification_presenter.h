@@ -25,7 +25,7 @@ class NotificationPresenter : public Kept, public INotificationPresenter {
   Task<> Present(INotificationContent notification, IGameNotificationsMessageBroker& broker) override;
 
  private:
-  Task<> TellOfAchievement(ToastArgs achievement, const IGameNotificationsMessageBroker& broker);
+  Task<> TellOfAchievement(ToastArgs achievement);
   /// What the window closes with, once the player has seen it. One that still asked the server when they went to another
   /// page comes to them there.
   template <class Show>

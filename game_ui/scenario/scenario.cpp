@@ -199,7 +199,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   /// A part of the frame that waits for its files. Where they are passed over, it still comes as long as the frame stays.
   Task<> Bring(Task<> files, Task<> part) {
     late.Start(part);
-    if (co_await Arrives(std::move(files))) co_await part;
+    if (co_await Arrives(std::move(files))) co_await OnItsOwn(part);
   }
   /// Whether it is there before the player passes over it. What takes long says so. Whoever skips waits for nothing of
   /// which they only catch a glimpse.
@@ -308,7 +308,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   Task<> ShowVideo(std::string id, AdvanceGate::Turn turn) {
     std::erase(filmsAhead, id);
     auto coming = Film(std::move(id));
-    if (!co_await Arrives([](this auto, auto film) -> Task<> { (void)co_await film; }(coming))) {
+    if (!co_await Arrives([](this auto, auto film) -> Task<> { (void)co_await OnItsOwn(film); }(coming))) {
       film.Stop();
       co_return GetController().Gate.Clear(turn, FlipFrameJammingFlags::Video);
     }

@@ -6,6 +6,7 @@
 #include <tuple>
 
 #include "api/records/character.h"
+#include "api/records/player.h"
 #include "api/records/school.h"
 #include "api/store/memory_db.h"
 #include "game_ui/kit/game_const.h"

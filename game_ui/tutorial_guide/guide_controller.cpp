@@ -94,7 +94,7 @@ Task<GuidedTo> GuideController::Lead(GuideRequest request) {
   if (!performance) co_return GuidedTo::Here;
   co_await EndOf(performance);
   if (!performance->Way) co_return GuidedTo::Here;
-  co_return co_await performance->Way ? GuidedTo::Elsewhere : GuidedTo::Nowhere;
+  co_return co_await OnItsOwn(performance->Way) ? GuidedTo::Elsewhere : GuidedTo::Nowhere;
 }
 
 /// Whoever asks goes on at once: they may be what the guide waits for.
