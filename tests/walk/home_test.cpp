@@ -50,8 +50,8 @@ TEST_F(HomeWalk, AnOfferThatStillLoadsFollowsThePlayerToTheNextPage) {
   line.Delay = 3;
   Get<IGameNotificationsMessageBroker>().Publish({FlashInformation{.FlashMasterId = offers.front()->FlashMasterId}});
   engine.Pass(2);
-  EXPECT_EQ(Hand::Tap("footerStyle"), "") << "nothing is open yet";
-  Await("CharacterPortal");
+  EXPECT_EQ(Hand::Tap("footerItem"), "") << "nothing is open yet";
+  Await("ItemList");
   EXPECT_FALSE(IsSeen("ShopFlashSaleWindow"));
   Await("ShopFlashSaleWindow");
   EXPECT_FALSE(IsSeen("screenOnButton"));

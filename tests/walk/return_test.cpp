@@ -202,6 +202,19 @@ TEST_F(ReturnWalk, WhoGoesOnFromARewardIsNotToldOfItAgain) {
 
 // ---- What the next page shows
 
+TEST_F(ReturnWalk, TheTitleDoesNotWaitForAPageThatStillAsksTheServer) {
+  GoHome();
+  line.Holds = [](auto& url) { return url.ends_with("/api/rankings"); };
+  Navigator().MoveToComponent("GameUi/Ranking").Forget();
+  engine.Pass(3);
+  EXPECT_FALSE(IsSeen("Ranking"));
+  Get<IErrorHandler>().ThrowError("日跨ぎしたため、\n再ログインが必要です。",
+                                  IErrorHandler::ActionTypes::ReturnToTitle);
+  Tap("system/OkButton");
+  Await("startButton", 8);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(ReturnWalk, TheTitleDoesNotWaitForLevelsThatHangOnTheLine) {
   for (bool isWindow : {false, true}) {
     SCOPED_TRACE(isWindow);

@@ -45,6 +45,7 @@ TEST_F(StudentsWalk, FromTheMenuToEachOfThem) {
   CloseWhatIsTold();
 
   Get<IJumpHelper>().MoveTo(JumpTypes::CharacterPortal).Forget();
+  Tap("TextModalWindow/CancelButton");  // her own episode has opened: that is told wherever the player goes
   look("card", "portal");
   ASSERT_EQ(Hand::Tap("team#1"), "");
   engine.Pass(1);
