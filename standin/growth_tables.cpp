@@ -16,7 +16,7 @@ namespace {
 using enum CharacterRarities;
 
 constexpr int HighestLevel = 240, HighestLink = 300, LevelsWithFullGrowth = 100, HighestAffection = 30,
-              HighestRank = 100, HighestSystem = 6, HighestSkill = 15;
+              HighestRank = 100, HighestSystem = 6, HighestSkill = 15, HighestSkillWithoutSystem = 10;
 
 /// Items by their use.
 constexpr std::array<i64, 3> Notebooks{10001, 10002, 10003}, Chips{12001, 12002, 12003}, Parts{13001, 13002, 13003};
@@ -367,7 +367,8 @@ class Growth {
       weighed.MinCombatPower = power({.CharacterRarity = style->DefaultRarity, .Level = 1, .AffectionLevel = 1}, 1);
       Character best{.CharacterMasterId = style->Id, .CharacterRarity = LrPlus5, .Level = HighestLevel};
       best.AffectionLevel = AffectionLimit(world, best);
-      weighed.MaxCombatPower = power(best, HighestSkill);
+      bool hasSystem = style->DefaultRarity >= Ssr;
+      weighed.MaxCombatPower = power(best, hasSystem ? HighestSkill : HighestSkillWithoutSystem);
       world.Put(weighed);
     }
   }

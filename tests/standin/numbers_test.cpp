@@ -143,8 +143,8 @@ TEST_F(NumbersTest, GearsCountInBattle) {
 
 TEST_F(NumbersTest, AStyleIsWorthWhatItsPreviewSays) {
   EXPECT_TRUE(Does(PostApiDebugGiveCharacters));
-  auto student = *Held().All<Character>().back();
-  auto style = world.Find<CharacterMaster>(student.CharacterMasterId);
+  auto style = world.With<&CharacterMaster::DefaultRarity>(static_cast<i64>(CharacterRarities::Ssr));
+  auto student = *Held().With<&Character::CharacterMasterId>(style->Id);
   constexpr double Equipment = 0.05;  // the first pieces, which everybody has
   auto isClose = [&](i32 power) {
     auto now = StatusOf(world, Held(), student).CombatPower;
