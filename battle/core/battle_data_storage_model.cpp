@@ -112,3 +112,7 @@ one<SkillTargetGroupView> BattleDataStorageModel::FindTargetGroup(const opt<Skil
 bool BattleDataStorageModel::IsBoss(const PawnId& id) const {
   return Has(FindPawn(id)->Flags, PawnMasterViewFlags::IsBoss);
 }
+bool BattleDataStorageModel::HasBoss() const {
+  return std::ranges::any_of(MasterData->Pawns,
+                             [](auto& pawn) { return Has(pawn->Flags, PawnMasterViewFlags::IsBoss); });
+}

@@ -88,6 +88,7 @@ class BattleDataStorageModel {
   one<SkillMasterView> FindSkill(const opt<SkillId>& id) const;
   one<SkillTargetGroupView> FindTargetGroup(const opt<SkillTargetGroupId>& id) const;
   bool IsBoss(const PawnId& id) const;
+  bool HasBoss() const;
 
  private:
   CompositeDisposable disposables;

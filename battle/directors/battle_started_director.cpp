@@ -101,9 +101,7 @@ Task<> BattleStartedDirector::PlayStartVoices(Actors players, Actors enemies) {
     return static_cast<double>(sum);
   };
   double own = power(players), ratio = own < 1 ? Frightened : power(enemies) / own;
-  bool hasBoss = std::ranges::any_of(model.MasterData->Pawns,
-                                     [](auto& pawn) { return Has(pawn->Flags, PawnMasterViewFlags::IsBoss); });
-  auto voices = ChooseVoices(hasBoss, ratio, model.IsPlayerTeamHasAttributesAdvantages(players, enemies));
+  auto voices = ChooseVoices(model.HasBoss(), ratio, model.IsPlayerTeamHasAttributesAdvantages(players, enemies));
 
   auto lead = players[Random::Index(players.size())];
   co_await Speak(lead, name_of(voices.Lead));

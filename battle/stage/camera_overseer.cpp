@@ -105,6 +105,11 @@ void CameraOverseer::StandAside(CameraTypes type, double side) {
     camera->FollowOffset.X = std::copysign(camera->FollowOffset.X, side);
 }
 
+void CameraOverseer::SetFramingHeight(double value) {
+  auto& place = rig[CameraTypes::GroupFraming].Plain->Place;
+  place.SetPosition({place.Position().X, value, place.Position().Z});
+}
+
 void CameraOverseer::SetFollowTarget(const Node& target) {
   auto& container = rig.FollowAndLookAtContainer;
   Tween::KillOf(container);

@@ -51,6 +51,7 @@ class CameraOverseer : public Kept, public IDisposable {
   /// 1 stands to the right of whom it shows, -1 to the left.
   void SetCameraFocusSide(double side) { StandAside(CameraTypes::Focus, side); }
   void SetCameraTargetFocusSide(double side) { StandAside(CameraTypes::TargetFocus, side); }
+  void SetFramingHeight(double value);
   void ClearTargetGroup() { rig.TargetGroup->Members.clear(); }
   void AddToTargetGroup(const Node& target);
   void AddToTargetGroup(const std::vector<Node>& targets);

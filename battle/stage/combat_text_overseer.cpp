@@ -19,7 +19,8 @@ constexpr const char *Text = "Battle/DamageText", *ShieldText = "Battle/ShieldDa
 
 // Below the point that was hit, so that faces can be seen, and how a text comes there and stays.
 constexpr Vec3 PositionOffset{0, -2.4, 0};
-constexpr double StartPositionYOffset = -1.6, Deviation = 1.6, MoveInSeconds = 0.14, StaySeconds = 0.85;
+constexpr double StartPositionYOffset = -1.6, Deviation = 1.6, MoveInSeconds = 0.14, StaySeconds = 0.85,
+                 GoneInSeconds = 0.1;
 constexpr double LabelPart = 0.4;
 constexpr double WordPart = 0.68;  // words are wider than numbers, and often several students have one at once
 constexpr double NearBy = 7;
@@ -64,15 +65,17 @@ void CombatTextOverseer::Fly(const Element& text, Vec3 position, double height, 
   if (!gliding) gliding = Loop::Main().Every(Phase::Tween, [this] { Glide(); });
 }
 
-/// Moves all texts towards their places. One that the camera has come closer to fades: it tells of an earlier blow.
+/// Moves all texts towards their places. One that the camera has come closer to fades: it tells of an earlier blow. So
+/// does that of a student who makes room for the camera.
 void CombatTextOverseer::Glide() {
   double part = std::min(1.0, Loop::Main().Delta() / MoveInSeconds * 2);
-  for (auto& [text, goal, since, seenFrom] : flying) {
+  for (auto& [text, goal, since, seenFrom, presence] : flying) {
     auto node = stage.WorldOfTexts().PlaceOf(text);
     node.SetPosition(Between(node.Position(), goal, part));
     double depth = stage.Camera().Depth(goal);
     if (Loop::Main().Time() < since + 2 * MoveInSeconds) seenFrom = std::max(1.0, depth);
-    text.SetOpacity(std::clamp((depth / seenFrom - GoneAt) / (WholeAt - GoneAt), 0.0, 1.0));
+    if (depth < effects.ClearUntil()) presence = std::max(0.0, presence - Loop::Main().Delta() / GoneInSeconds);
+    text.SetOpacity(std::clamp((depth / seenFrom - GoneAt) / (WholeAt - GoneAt), 0.0, presence));
   }
 }
 

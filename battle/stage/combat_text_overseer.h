@@ -4,6 +4,7 @@
 
 #include "battle/core/battle_data_storage_model.h"
 #include "battle/stage/cache.h"
+#include "battle/stage/visual_effects_overseer.h"
 #include "engine/label.h"
 
 /// The numbers and words that burst out where something happens.
@@ -47,10 +48,12 @@ class CombatTextOverseer : public Kept, public IDisposable {
     Element Text;
     Vec3 Goal;
     double Since, SeenFrom{};  // how far away it was when it had arrived
+    double Presence = 1;       // 0 once it has gone out of the camera's way
   };
 
   Cache& cache = Given();
   Stage& stage = Given();
+  VisualEffectsOverseer& effects = Given();
   std::vector<Flying> flying;
   Disposable gliding;
   opt<PawnId> damageSource;

@@ -11,7 +11,9 @@ constexpr Vec3 PastFriends{0, 8, 125};
 constexpr Vec3 Chest{0, 8, 0};
 constexpr double BlendBeats = 0.5;
 constexpr int MostFramed = 3;
-constexpr double Left = 3;  // so far from her place she has left it
+constexpr double HeadRoom = 0.06;  // below a boss's bar, for each unit of the distance at which the camera looks
+constexpr double Framed = 26, FramedBelowGiants = 50;  // from how high
+constexpr double Left = 3;                             // so far from her place she has left it
 
 Vec3 Direction(Vec3 way) {
   double length = way.Length();
@@ -59,6 +61,8 @@ Task<> SkillMotionOverseer::TransitionToFocusCamera(SkillUse use) {
   camera.SetLookAtStaticPosition(to);
   bool staysWithFriends = use->IsTargetFriendly || use->IsTargetSelf;
   auto lookAt = staysWithFriends ? from + PastFriends : use->IsEnemyActor ? from - ahead * distance : to + Chest;
+  if (use->IsEnemyActor && model.HasBoss())
+    lookAt.Y += HeadRoom * ((lookAt - from).Length() + actor.CameraFocusDistance);
   camera.SetLookAtPosition(lookAt);
   // The camera stands on the side from which a student doesn't hide her target, and an enemy is in the middle.
   camera.SetCameraFocusSide(use->IsEnemyActor ? from.X - lookAt.X : lookAt.X - from.X);
@@ -84,13 +88,16 @@ Task<> SkillMotionOverseer::TransitionToTargetFocusCamera(SkillUse use) {
   for (auto& target : use->Targets) involved.push_back(&target.Mecanim());
   effects.SetInvolved(std::move(involved));
   if (camera.HasActionCamera() || use->Targets.empty()) co_return;  // its own camera shows the skill
-  camera.SetCameraOffset(use->HasLargeScaleMecanimTarget ||
-                         (model.HasLargeScaleMecanim && (use->Targets.size() > 1 || use->IsEnemyIsTarget)));
+  auto type = AcquireTargetFocusCameraType(*use);
+  // What a giant does to students is seen from so near that he leaves the picture.
+  bool showsStudents = type == CameraTypes::GroupFraming && use->IsEnemyActor && !use->IsEnemyIsTarget;
+  camera.SetFramingHeight(model.HasLargeScaleMecanim && showsStudents ? FramedBelowGiants : Framed);
+  camera.SetCameraOffset(use->HasLargeScaleMecanimTarget || (model.HasLargeScaleMecanim && !showsStudents &&
+                                                             (use->Targets.size() > 1 || use->IsEnemyIsTarget)));
   auto& first = use->Targets.front();
   if (auto height = HeightBand(first)) camera.SetCameraTargetFocusYOffset(*height);
   camera.SetCameraTargetFocusDistance(-first.CameraFocusDistance);
   camera.SetCameraTargetFocusSide(use->IsEnemyActor ? -1 : 1);  // who strikes stands to the left of whom she strikes
-  auto type = AcquireTargetFocusCameraType(*use);
   if (type == CameraTypes::GroupFraming) {
     camera.ClearTargetGroup();
     for (auto& target : use->Targets) camera.AddToTargetGroup(target.Place);

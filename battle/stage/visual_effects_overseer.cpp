@@ -217,6 +217,7 @@ void VisualEffectsOverseer::MakeRoomForTheCamera() {
       if (double depth = depthOf(one); depth > Nearest && isInvolved(one)) first = std::min(first, depth - Beside);
     }
   }
+  clearUntil = first < std::numeric_limits<double>::max() ? first : Nearest;
   double step = Loop::Main().Delta() / StepAsideSeconds;
   for (auto& [id, one] : renderers) {
     double depth = depthOf(one);

@@ -53,6 +53,8 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   void StopFreeze(const Actor& actor) { StopColors(actor); }
   /// While a skill is shown, nobody stands before those who have a part in it. None for a view of the whole field.
   void SetInvolved(std::vector<const MecanimController*> figures) { involved = std::move(figures); }
+  /// Whoever stands nearer to the camera than this goes out of its way.
+  double ClearUntil() const { return clearUntil; }
   /// Every frame.
   void Update();
 
@@ -117,6 +119,7 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   std::map<std::string, double> heard;  // when
   std::vector<Element> placed;          // effects that have stood in the world
   std::vector<const MecanimController*> involved;
+  double clearUntil = 0;
   TweenSlot lightSequence, darkSequence;
   double lightStrength = 0, overlayStrength = 0;
   Color lightColor, overlayColor;

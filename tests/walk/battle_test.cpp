@@ -121,10 +121,51 @@ TEST_F(BattleWalk, AGiantKeepsHisFaceBelowHisBar) {
   for (double passed = 0; passed < 25; passed += 0.1) {
     engine.Pass(0.1);
     auto seen = Get<ICameraManager>().Brain().Pose().ToCanvas(eyes, canvas);
-    bool isCovered = seen && seen->X > 0 && seen->X < canvas.X && seen->Y > canvas.Y - BarEnds;
+    bool isCovered = seen && seen->X > 0 && seen->X < canvas.X && seen->Y > canvas.Y - BarEnds && seen->Y < canvas.Y;
     covered = isCovered ? covered + 0.1 : 0;
     ASSERT_LT(covered, Moment) << "after " << passed << " s";
   }
+}
+
+TEST_F(BattleWalk, WhomAGiantStrikesIsSeenFromNearby) {
+  constexpr i64 WithAGiant = 1000;
+  constexpr double Tall = 18, TallEnough = 350;
+  GoHome();
+  auto fought = *Rehearse(WithAGiant);
+  auto& events = fought.Events;
+  auto isTurn = [](auto& event) { return event.template As<TurnStartedEvent>(); };
+  auto isGreat = [](auto& event) {
+    auto* skill = event.template As<PawnsAreTargetedEvent>();
+    return skill && skill->TargetedBy->Team == Teams::Enemy && skill->Targets.size() == 3 &&
+           skill->Targets.front()->Pawn->Team == Teams::Player;
+  };
+  auto attack = *std::ranges::find_if(events, isGreat);
+  events = {events.begin(), std::ranges::find_if(events, isTurn)};
+  events.push_back(attack);
+  Play(WithAGiant, fought);
+  Await("skipButton", 30);
+
+  /// How tall the smallest of them is while all are in the picture.
+  auto smallest = [&] {
+    auto canvas = engine.Canvas().Size();
+    double least = canvas.Y;
+    for (auto& target : attack.As<PawnsAreTargetedEvent>()->Targets) {
+      auto place = Stage::FieldPositions()[3 * (static_cast<int>(target->Pawn->Location->Line) - 1) +
+                                           target->Pawn->Location->Position - 1];
+      auto& view = Get<ICameraManager>().Brain().Pose();
+      auto feet = view.ToCanvas(place, canvas), head = view.ToCanvas(place + Vec3{0, Tall, 0}, canvas);
+      bool isWhole = feet && head && feet->X > 0 && feet->X < canvas.X && feet->Y > 0 && head->Y < canvas.Y;
+      least = isWhole ? std::min(least, head->Y - feet->Y) : 0;
+      if (!isWhole) break;
+    }
+    return least;
+  };
+  double tallest = 0;
+  for (int i = 0; i < 200 && !IsSeen("HomeButton"); ++i) {
+    engine.Pass(0.05);
+    tallest = std::max(tallest, smallest());
+  }
+  EXPECT_GT(tallest, TallEnough);
 }
 
 /// The advice after a defeat leads to where students grow, and from there to the next battle.
