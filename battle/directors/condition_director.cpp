@@ -73,7 +73,7 @@ Task<> ConditionDirector::Play(one<PawnDiedEvent> event, Release release) {
   if (!actor) co_return;
   auto falling = Fall(actor);
   if (!actor->IsEnemyActor) Say(actor, Voices::Defeated);
-  audio.PlaySe(std::string(Constants::SoundEffectActorDeath)).Forget();
+  effects.PlayOnce(std::string(Constants::SoundEffectActorDeath));
   release.Complete();
   co_await std::move(falling);
 }

@@ -145,7 +145,6 @@ void VisualEffectsOverseer::Listen(VfxHandler& effect) {
   ListenAlone(effect.OnEnabled, [this](auto& sound) { PlayOnce(sound); });
 }
 
-/// What a whole team does at once is heard once.
 void VisualEffectsOverseer::PlayOnce(const std::string& sound) {
   double now = Loop::Main().Time(TimeKind::Unscaled);
   if (std::exchange(heard[sound], now) != now) audio.PlaySe(sound).Forget();

@@ -58,7 +58,9 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   /// Every frame.
   void Update();
 
-  // ---- Light and time
+  // ---- Sound, light and time
+  /// What many do in the same frame is heard once.
+  void PlayOnce(const std::string& sound);
   void AddFieldMaterial(FieldMaterialPtr material) { fieldMaterials.push_back({material, material->Main}); }
   void ClearFieldMaterials() { fieldMaterials.clear(); }
   void PlaybackLightFlash(LightFlashParameters parameters);
@@ -97,7 +99,6 @@ class VisualEffectsOverseer : public Kept, public IDisposable {
   RendererParameters* Find(const Actor& actor);
   Task<VfxHandler*> InFront(std::string folder, std::string key);
   void Listen(VfxHandler& effect);
-  void PlayOnce(const std::string& sound);
   void Erode(i64 id, double to, double duration);
   void MakeRoomForTheCamera();
   void ThinOutNearEffects();
