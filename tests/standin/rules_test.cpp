@@ -154,7 +154,9 @@ TEST_F(RulesTest, WhatTheStoreSellsAsOneIsHandedOutAsItIsAskedFor) {
   constexpr i64 StarterPack = 201, EventPack = 401;
   auto& world = server->TheWorld();
   auto item = world.Find<ShopProductMaster>(StarterPack)->PlatformProductMasterId;
-  world.Find<ShopProductMaster>(EventPack).Edit().PlatformProductMasterId = item;
+  auto asTheOther = *world.Find<ShopProductMaster>(EventPack);
+  asTheOther.PlatformProductMasterId = item;
+  server->Define(asTheOther);
   auto sold = *server->Store().Answer("buy", {{"openId", "anna"}, {"productId", "afterschool.beginner"}});
   anna(PostApiPaymentVantorGameplayerProcessReceipt, {.Receipt = sold["receipt"].toString().toStdString(),
                                                       .ReceiptSignature = sold["signature"].toString().toStdString()});

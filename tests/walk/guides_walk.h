@@ -38,7 +38,9 @@ struct GuidesWalk : Walk {
     seen.ClearedStages[bit / 32] &= ~(1u << bit % 32);
     auto master = db.TutorialsMaster.GetByStageType[stage];
     auto lesson = master ? *master : TutorialMaster{.Id = Spare, .StageType = stage};
-    server->TheWorld().Find<TutorialMaster>(lesson.Id).Edit().StageType = stage;
+    auto known = *server->TheWorld().Find<TutorialMaster>(lesson.Id);
+    known.StageType = stage;
+    server->Define(known);
     lesson.EffectJson = std::move(effect);
     db.Update({seen, lesson});
     server->NewestPlayer()->Edit(server->NewestPlayer()->Only<Tutorial>(), [&](Tutorial& own) { own = seen; });
