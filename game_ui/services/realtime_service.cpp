@@ -19,7 +19,9 @@ std::string HubOf(std::string_view backendUrl) {
 }
 
 /// The token is no longer valid.
-bool IsUnwelcome(const std::string& error) { return error.contains("401") || error.contains("403"); }
+bool IsUnwelcome(const std::string& error) {
+  return error.contains("status code: 401") || error.contains("status code: 403");
+}
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "base/loop.h"
+#include "game_ui/profile/user_profile.h"
 #include "game_ui/services/chat_args.h"
 #include "game_ui/services/realtime_service.h"
 #include "standin/hub.h"
@@ -59,6 +60,14 @@ struct ChatWalk : Walk {
     Chat().GetLatestMessage().Forget();
     engine.Pass(0.5);
   }
+  /// With their code, and the room in which the two can talk.
+  std::pair<std::string, std::string> MakeFriend() {
+    auto asking = Await(Get<IApiClient>()(GetApiFriendsReceivedRequests));
+    auto& first = *asking->front();
+    Ask(PostApiFriendsAcceptRequest, FriendPayload{{first.UserCode}});
+    return {std::string(first.UserCode), std::string(first.ChatChannelId)};
+  }
+  std::string MarkOfFriends() { return Hand::Find("ChatWindow/tab#2").Get("modelData")["Badge"].AsText(); }
   void Say(const char* text) { Say(Me(), server->TheHub().WorldChannelOf(Me()), text); }
   void Say(const std::string& who, const std::string& channel, const char* text) {
     server->TheHub().Say(who, {.ChannelId = channel, .Message = PlayerText(text)});
@@ -339,20 +348,34 @@ TEST_F(ChatWalk, WhatOnePlayerHasReadIsNotShownToTheNext) {
   EXPECT_EQ(CountMessages(), 0);
 }
 
+/// A chat over the chat: the profile of a friend leads to their room.
+TEST_F(ChatWalk, WhatIsReadInOneWindowIsReadInTheOther) {
+  auto [other, room] = MakeFriend();
+  OpenWindow();
+  Say(other, room, "見ましたか");
+  EXPECT_EQ(MarkOfFriends(), "•");
+  Open(Navigator(), UserProfileArgs{other}).Forget();
+  Tap("UserProfileWindow/OkButton");
+  Await("ChatWindow/ToRoomSelectButton");
+  engine.Pass(2);
+  Tap("ChatWindow/DialogCloseButton");
+  Tap("UserProfileWindow/CancelButton");
+  Await("ChatWindow/message");
+  engine.Pass(1);
+  EXPECT_EQ(MarkOfFriends(), "");
+}
+
 /// Nobody can read what is no longer theirs.
 TEST_F(ChatWalk, WhoEndsAFriendshipLeavesNoMarkBehind) {
-  auto asking = Await(Get<IApiClient>()(GetApiFriendsReceivedRequests));
-  std::string other(asking->front()->UserCode), room(asking->front()->ChatChannelId);
-  Ask(PostApiFriendsAcceptRequest, FriendPayload{{text(other)}});
+  auto [other, room] = MakeFriend();
   OpenWindow();
-  auto mark = [] { return Hand::Find("ChatWindow/tab#2").Get("modelData")["Badge"].AsText(); };
   Say(other, room, "さようなら");
-  EXPECT_EQ(mark(), "•");
+  EXPECT_EQ(MarkOfFriends(), "•");
   std::erase(server->FindPlayer(other)->Remember().Friends, Me());
   std::erase(server->NewestPlayer()->Remember().Friends, other);
   Tap("ChatWindow/tab#2");
   engine.Pass(1);
-  EXPECT_EQ(mark(), "");
+  EXPECT_EQ(MarkOfFriends(), "");
 }
 
 TEST_F(ChatWalk, WhoComesToACircleMeanwhileFindsItsRoom) {

@@ -237,6 +237,14 @@ TEST_F(CircleBattleWalk, ARankingIsFoundByWhatItIsAbout) {
   EXPECT_EQ(TextOf("rankingName"), "メイズ探索");
 }
 
+TEST_F(CircleBattleWalk, WhoLooksOnWhenTheFightingEndsIsPaidAtOnce) {
+  Join();
+  Visit("secondHalf");
+  server->Set().circleBattle = "ended";
+  Ask(GetApiCircleMyCircle);
+  EXPECT_EQ(Celebrate(), 1);
+}
+
 TEST_F(CircleBattleWalk, WhoLooksOnWhenTheSeasonEndsIsToldSoAndGoesHome) {
   Join();
   Visit("secondHalf");

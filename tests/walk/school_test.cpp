@@ -163,6 +163,11 @@ TEST_F(SchoolWalk, TheBossOfTheDayComesBackStronger) {
   Navigator().MoveBack().Forget();
   arrive();
   Picture("tactic");
+  Tap("SchoolTacticalExercise/rightArrow");
+  engine.Pass(1);
+  Tap("SchoolTacticalExercise/leftArrow");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("SchoolTacticalExercise/leftArrow")) << "this is the first reward";
 
   Tap("preparationButton");
   Await("sortieButton");
@@ -220,20 +225,34 @@ TEST_F(SchoolWalk, ThePlaceOfYesterdayIsPaidAndToldAlsoWithoutAnAnswer) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(SchoolWalk, StampsFallAtEveryOpeningOfTheJobs) {
+  GoHome();
+  for (int opening = 0; opening < 2; ++opening) {
+    Open(Navigator(), VolunteerWindowArgs{}).Forget();
+    Await("volunteer");
+    engine.Pass(1);
+    EXPECT_EQ(Hand::Find("volunteer").Get("job")["Stamp"].AsText(), "Play");
+    MoveToHome(Navigator()).Forget();  // which closes the window
+    engine.Pass(2);
+    Arrive();
+  }
+}
+
 /// Whoever is quick would otherwise go past it.
 TEST_F(SchoolWalk, NobodyPressesAnythingBeforeTheStoryOfAFeature) {
   GoHome();
-  auto beginsWithStory = [this](std::string_view button) {
+  auto beginsWithStory = [this](std::string_view button, std::string_view elsewhere) {
     for (int frame = 0; frame < 1200 && !IsSeen("advance"); ++frame) {
       if (IsSeen(button)) (void)Hand::Tap(button);
       engine.Step(1.0 / 60);
+      if (IsSeen(elsewhere)) return false;
     }
     return IsSeen("advance");
   };
   MoveTo(Navigator(), SimulateArgs{}).Forget();
-  EXPECT_TRUE(beginsWithStory("gate"));
+  EXPECT_TRUE(beginsWithStory("gate", "SimulateStageSelection"));
   MoveToHome(Navigator()).Forget();
   Arrive();
   MoveTo(Navigator(), SchoolTacticalExerciseArgs{}).Forget();
-  EXPECT_TRUE(beginsWithStory("preparationButton"));
+  EXPECT_TRUE(beginsWithStory("preparationButton", "QuestPreparation"));
 }
