@@ -174,6 +174,7 @@ TEST_F(SchoolWalk, TheBossOfTheDayComesBackStronger) {
   engine.Pass(1);
   Picture("tactic_preparation");
   Tap("sortieButton");
+  engine.Pass(10);  // until all that a battle shows has been made, its end as well
   Await("HomeButton", 400);
   engine.Pass(3);
   while (IsSeen("LevelUpWindow/button")) Tap("LevelUpWindow/button");
