@@ -64,6 +64,7 @@ Card {
     }
     Tag {
       objectName: "discountLabel"
+      width: Math.min(implicitWidth, thing.width)    // the name stands beside it
       visible: text !== ""
       opacity: labels.takeTurns ? 1 - labels.turn : 1
       strong: true

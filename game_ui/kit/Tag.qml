@@ -15,6 +15,8 @@ Box {
   Label {
     id: word
     anchors.centerIn: parent
+    width: Math.min(implicitWidth, tag.width - 2 * Theme.gapM)
+    overflow: Label.Marquee    // where its place is narrower
     text: tag.text
     size: Theme.sizeNote
     weight: Theme.bold
