@@ -62,8 +62,13 @@ void Battles::LoadAhead(const QuestMaster& quest, i64 partyId) {
   auto files = FilesOf(quest, partyId);
   if (files == coming && loading.IsRunning()) return;
   coming = files;
+  loading.Run([&] { return Load(std::move(files), quest.FieldMapType == FieldMapTypes::Unknown); }).Forget();
+}
+
+Task<> Battles::Load(std::vector<std::string> files, bool isAtTheUsualPlace) {
   auto fetch = [this](std::string file) { return FetchWithPictures(std::move(file)); };
-  loading.Run([&] { return SideBySide<std::string>(std::move(files), fetch); }).Forget();
+  co_await SideBySide<std::string>(std::move(files), fetch);
+  if (!isAtTheUsualPlace) co_await Fetch(MissingFields());
 }
 
 /// In the order in which they are needed. Where it is fought and to which music only the server knows: here it is what
@@ -83,6 +88,14 @@ std::vector<std::string> Battles::FilesOf(const QuestMaster& quest, i64 partyId)
   if (!memories.empty()) files.push_back("VA/Memory_" + std::to_string(memories.size()));
   std::ranges::move(memories, std::back_inserter(files));
   return files;
+}
+
+/// There are few, and who fights at one soon comes to the others.
+std::vector<std::string> Battles::MissingFields() const {
+  constexpr std::int64_t Few = 16 << 20;
+  auto fields = assets.Keys();
+  std::erase_if(fields, [&](auto& key) { return !key.starts_with("BattleFields/") || !assets.MissingBytes({key}); });
+  return assets.MissingBytes(fields) <= Few ? fields : std::vector<std::string>();
 }
 
 /// Students of the party, whose places those may take whom the quest lends, and their opponents.

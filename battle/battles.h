@@ -32,6 +32,8 @@ class Battles : public Kept, public IBattles, public IDisposable {
  private:
   std::vector<std::string> ModelsOf(const QuestMaster& quest, i64 partyId) const;
   std::vector<std::string> FilesOf(const QuestMaster& quest, i64 partyId) const;
+  std::vector<std::string> MissingFields() const;
+  Task<> Load(std::vector<std::string> files, bool isAtTheUsualPlace);
   Task<> FetchWithPictures(std::string key);
   Task<> Fetch(std::vector<std::string> files);
   Task<Result<one<RealBattleResult>>> Fight(BattleStart start);

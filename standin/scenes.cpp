@@ -97,7 +97,7 @@ struct Frame {
     double x = 0, width = 0;
   };
   std::vector<Gap> FreeGaps(std::size_t count) const {
-    constexpr double Face = 260, Edge = 940, Least = 280;
+    constexpr double Face = 300, Edge = 940, Least = 240;
     std::vector<double> faces{-Edge - Face / 2, Edge + Face / 2};
     for (auto& actor : actors) {
       if (!actor.asset.empty()) faces.push_back(actor.nextX);
@@ -128,11 +128,12 @@ struct Frame {
     }
     auto gaps = FreeGaps(calls.size());
     for (std::size_t i = 0; i < calls.size(); ++i) {
-      constexpr double Side = 480, Width = 420;
+      constexpr double Side = 480, Width = 420, BesideFaces = 130;  // where it hides no shoulders
       Gap place{Side * (static_cast<double>(i) - (static_cast<double>(calls.size()) - 1) / 2), Width};
       if (gaps.size() == calls.size()) place = gaps[i];
       Members call{{"AssetId", calls[i]},
                    {"X", static_cast<int>(place.x * StageUnit)},
+                   {"Y", static_cast<int>(place.width < Width ? BesideFaces * StageUnit : 0)},
                    {"Scale", static_cast<int>(1000 * std::min(1.0, place.width / Width))},
                    {"FadeOutType", 1}};
       if (callsAreNew) call["FadeInType"] = 1, call["FadeInDuration"] = 300;

@@ -288,3 +288,21 @@ TEST_F(QuestWalk, AClosedQuestLeadsBack) {
   engine.Pass(4);
   EXPECT_TRUE(IsSeen("screenOnButton"));
 }
+
+/// What they look at is loaded first, and then what they will fight with, and where.
+TEST_F(QuestWalk, WhileThePartyIsChosenTheBattleIsLoaded) {
+  GoHome();
+  line.BytesPerSecond = 250'000;
+  bool hasStarted = false;
+  std::vector<std::string> late;
+  line.Loses = [&](auto& url) {
+    if (hasStarted && (url.contains("/SBM/") || url.contains("/BattleFields/"))) late.push_back(url);
+    return false;
+  };
+  Prepare();
+  engine.Pass(60);
+  hasStarted = true;
+  Tap("sortieButton");
+  for (int i = 0; i < 300 && Hand::Tap("pauseButton") != ""; ++i) engine.Pass(0.1);
+  EXPECT_THAT(late, testing::IsEmpty());
+}
