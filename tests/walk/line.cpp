@@ -31,10 +31,7 @@ Task<HttpResponse> Line::Send(HttpRequest request) {
   const double begins = now() + Delay;
   do co_await NextFrame();
   while (now() < begins && !request.Abort.stop_requested());
-  if (request.IsCall || response.Headers.Find("content-encoding")) {
-    if (begun[request.Url] > 0) printf("again %f %s\n", begun[request.Url], request.Url.c_str());
-    Used.Again += std::exchange(begun[request.Url], 0);
-  }
+  if (request.IsCall || response.Headers.Find("content-encoding")) Used.Again += std::exchange(begun[request.Url], 0);
   co_await Carry(request, WeightOf(response, BytesPerSecond > 0));
   if (request.Abort.stop_requested()) co_return {.State = HttpState::Aborted, .Error = "nobody waits for it"};
   if (Loses && Loses(request.Url)) co_return {.State = HttpState::Error, .Error = "the line broke"};
@@ -61,7 +58,6 @@ Task<> Line::Carry(const HttpRequest& request, std::int64_t bytes) {
     if (request.Abort.stop_requested()) {  // what was on its way to the client is lost
       auto lost = std::min(come, BytesPerSecond / (underWay + 1) * Delay);
       Used.Again += lost;
-      printf("broken %f %s\n", lost, request.Url.c_str());
       come -= lost;
       co_return;
     }

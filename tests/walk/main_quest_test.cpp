@@ -65,9 +65,10 @@ TEST_F(MapWalk, TheRoadLeadsFromHomeOverAStoryAndABattleToTheNextPlace) {
   Await("sortieButton");
   engine.Pass(1);
   Tap("sortieButton");
-  Await("skipButton", 60);
-  Tap("skipButton");
-  Await("NextButton", 300);
+  for (int i = 0; i < 600 && !IsSeen("NextButton"); ++i) {  // nobody can skip the first ones
+    if (IsSeen("guideText")) (void)Hand::Tap("guideText");
+    engine.Pass(0.5);
+  }
   Tap("NextButton");
   AwaitMap();
   EXPECT_EQ(Progress()->ClearedSequence, Prologue + 2);
