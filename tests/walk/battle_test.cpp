@@ -422,7 +422,7 @@ TEST_F(BattleWalk, AfterASkipEverybodyStandsAsTheBattleHasEnded) {
   engine.Pass(1);
   ASSERT_TRUE(IsSeen("hpEnemy1"));
   Tap("skipButton");
-  auto isBeaten = [&](const char* enemy) { return IsSeen(enemy) && TextOf(enemy) == "戦闘不能"; };
+  auto isBeaten = [&](const char* enemy) { return IsSeen(enemy) && TextOf(enemy) == "リタイア"; };
   bool areBeaten = false;
   for (int i = 0; i < 400 && !areBeaten && !IsSeen("HomeButton"); ++i) {
     engine.Step(1.0 / 30);

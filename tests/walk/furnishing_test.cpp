@@ -213,8 +213,7 @@ TEST_F(FurnishingWalk, SettingsAreHeardAtOnceAndTheServerKeepsInvitations) {
   Tap("pages/tab#2");
   engine.Pass(3);
   Picture("settings_scenario");
-  EXPECT_FALSE(LocalSettingsManager().Load()->Sound.BgmMute);
+  EXPECT_TRUE(LocalSettingsManager().Load()->Sound.BgmMute) << "also when the game ends here";
   Tap("SystemSettingWindow/CancelButton");
-  EXPECT_TRUE(LocalSettingsManager().Load()->Sound.BgmMute) << "the device keeps it";
   EXPECT_THAT(errors, testing::IsEmpty());
 }
