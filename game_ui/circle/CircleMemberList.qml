@@ -11,6 +11,7 @@ ListPage {
     Label { objectName: "memberCountText"; visible: !vm.IsLost; text: "<size=40>" + vm.MemberCount + "</size>/" + vm.MemberMaxCount; size: Theme.sizeText; weight: Theme.bold }
   }
   rows: vm.Members
+  few: 3
   isLost: vm.IsLost
   delegate: MemberCell {
     id: cell

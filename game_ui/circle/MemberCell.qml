@@ -29,7 +29,7 @@ Card {
   Column {
     id: who
     anchors { left: avatar.right; leftMargin: Theme.gapL; verticalCenter: parent.verticalCenter }
-    width: Math.min(420, cell.width * 0.28)
+    width: Math.min(420, cell.width * (cell.hasCircle ? 0.23 : 0.28))
     spacing: Theme.gapS
     Row {
       spacing: Theme.gapS

@@ -13,6 +13,7 @@ ListPage {
   current: vm.Model.Current
   onPicked: index => act("Refresh", index)
   rows: vm.Friends
+  few: 3
   emptyText: vm.Model.EmptyText
   LoadingSign { visible: vm.Model.IsLoading }
 

@@ -13,6 +13,7 @@ TabPage {
   current: vm.Current
   onPicked: index => act("Pick", index)
   needs: things.count ? things.y + things.needs : Infinity
+  cards: things
 
   SortFilterBar {
     id: tools
@@ -22,6 +23,7 @@ TabPage {
   IconGrid {
     id: things
     objectName: "scrollView"
+    few: 5
     anchors {
       left: parent.left
       right: parent.right

@@ -4,6 +4,7 @@ import QtQuick
 // be in the sheet, to say that there is nothing, so it is Soveki.
 Item {
   id: company
+  objectName: "company"
   property real room    // down to the end of the page
   anchors { right: parent.right; rightMargin: Theme.card + Theme.gapXXL }
   visible: room > 0.3 * Theme.stageHeight

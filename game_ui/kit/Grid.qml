@@ -12,8 +12,10 @@ Scrolls {
   property size cell: Qt.size(Theme.card, Theme.card)
   property int gap: Theme.gapM
   property bool centers: false    // a few cells stand in the middle
-  readonly property int columns: Math.max(1, Math.floor((width + gap) / (cell.width + gap)))
-  readonly property int cellWidth: Math.floor((width + gap) / columns) - gap
+  largest: width / (most * (cell.width + gap) - gap) - 0.001  // with all of them in one row
+  readonly property real inside: width / growth
+  readonly property int columns: Math.max(1, Math.floor((inside + gap) / (cell.width + gap)))
+  readonly property int cellWidth: Math.floor((inside + gap) / columns) - gap
   readonly property int cellHeight: cell.height + gap
 
   view: cells
@@ -22,9 +24,11 @@ Scrolls {
 
   GridView {
     id: cells
-    x: Theme.gapL + (grid.centers ? Math.max(0, (grid.width + grid.gap - count * cellWidth) / 2) : 0)
-    width: grid.width + grid.gap
-    height: grid.height
+    x: Theme.gapL + (grid.centers ? Math.max(0, (grid.inside + grid.gap - count * cellWidth) / 2) : 0)
+    width: grid.inside + grid.gap
+    height: grid.height / grid.growth
+    transformOrigin: Item.TopLeft
+    scale: grid.growth
     reuseItems: true
     interactive: grid.overflows
     cellWidth: grid.cellWidth + grid.gap

@@ -20,8 +20,10 @@ Scrolls {
   ListView {
     id: cells
     x: list.across ? 0 : Theme.gapL
-    width: list.width
-    height: list.height
+    width: list.width / list.growth
+    height: list.height / list.growth
+    transformOrigin: Item.TopLeft
+    scale: list.growth
     orientation: list.across ? ListView.Horizontal : ListView.Vertical
     reuseItems: true
     interactive: list.overflows

@@ -16,7 +16,9 @@ TabPage {
   property alias isLost: list.isLost
   property alias tools: above.data
   property alias footer: below.data
+  property alias few: list.few
   readonly property alias list: list
+  cards: list
   needs: list.count ? list.anchors.topMargin + above.height + list.needs + list.anchors.bottomMargin + below.height : Infinity
 
   Item { id: above; width: parent.width; height: childrenRect.height }
@@ -24,6 +26,7 @@ TabPage {
     id: list
     objectName: "scrollView"
     topic: page.current
+    largest: width / 1350  // which the words of a row need
     anchors {
       top: above.bottom
       topMargin: above.height ? Theme.gapM : 0

@@ -14,6 +14,14 @@ Item {
   property color paper: Theme.paper
   property bool across: false
 
+  // So many cells are few: they are larger, and somebody stands beside them (`TabPage.cards`). What the player filters
+  // keeps its size.
+  property int few: 0
+  property int most: 0
+  property real largest: 1    // for which they have room
+  readonly property bool areFew: most > 0 && most <= few
+  readonly property real growth: areFew ? Math.max(1, Math.min(1.5, largest)) : 1
+
   readonly property string axis: across ? "contentX" : "contentY"
   readonly property real room: across ? view.width : view.height
   readonly property real length: across ? view.contentWidth : view.contentHeight
@@ -23,7 +31,7 @@ Item {
   readonly property real last: start + length - room + (across ? view.rightMargin : view.bottomMargin)
   readonly property var seen: view.visibleArea
   /// As high as it would be with everything in sight.
-  readonly property real needs: count ? length + 2 * Theme.gapS : nothing.implicitHeight
+  readonly property real needs: count ? length * growth + 2 * Theme.gapS : nothing.implicitHeight
   /// Whether there is more than fits. Otherwise nothing can be scrolled.
   readonly property bool overflows: length > room + 1
   readonly property bool atStart: across ? view.atXBeginning : view.atYBeginning
@@ -59,6 +67,7 @@ Item {
   onOpensAtChanged: open()
   function openAnew() {
     travel.stop()
+    most = count
     view[axis] = first
     open()
   }
@@ -91,6 +100,7 @@ Item {
   function nextArrival() { return settled ? -1 : arrived++ }
   property bool settled: false
   onCountChanged: {
+    most = Math.max(most, count)
     open()
     if (count && !settled) settling.start()
   }
@@ -129,8 +139,8 @@ Item {
     id: bar
     objectName: "scrollBar"
     readonly property real share: scrolls.across ? scrolls.seen.widthRatio : scrolls.seen.heightRatio
-    readonly property real place: scrolls.room * (scrolls.across ? scrolls.seen.xPosition : scrolls.seen.yPosition)
-    readonly property real reach: Math.max(share * scrolls.room, Theme.touchSmall)
+    readonly property real place: scrolls.growth * scrolls.room * (scrolls.across ? scrolls.seen.xPosition : scrolls.seen.yPosition)
+    readonly property real reach: Math.max(share * scrolls.growth * scrolls.room, Theme.touchSmall)
     readonly property bool held: pressed || hovered
     visible: scrolls.overflows
     x: scrolls.across ? place : parent.width

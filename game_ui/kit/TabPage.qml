@@ -18,7 +18,8 @@ Page {
   // Where what stands on the sheet can be little, it tells its height: the sheet is then no higher than that needs.
   property real needs: Infinity
   // Where it needs no whole width either, somebody stands beside the sheet on screens that have no room below.
-  property bool hasCompanyBeside: false
+  property Scrolls cards: null    // that stand on the sheet
+  property bool hasCompanyBeside: cards?.areFew ?? false
   readonly property real beside: hasCompanyBeside && height <= Theme.stageHeight ? Theme.card + Theme.gapXXL * 2 : 0
   readonly property real room: paper.parent.height - 2 * Theme.gapXL    // that it can have
 

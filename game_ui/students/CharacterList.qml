@@ -8,12 +8,14 @@ TabPage {
   id: page
   footerRoom: Theme.footerRoom
   needs: kept.value
+  cards: list
 
   KeptHeight { id: kept; needs: list.y + (list.count ? list.needs : 0) + Theme.gapM + below.height; width: page.width }
   SortFilterBar { id: tools; width: parent.width }
   Grid {
     id: list
     objectName: "scrollView"
+    few: 5
     anchors { top: tools.bottom; topMargin: Theme.gapL; bottom: below.top; bottomMargin: Theme.gapM; left: parent.left; right: parent.right }
     rows: vm.Cards
     cell: Qt.size(Theme.card, Theme.card + Theme.gapM + Theme.sizeHeading + (vm.Cards.count && vm.Cards.get(0).SortValue ? Theme.sizeHeading * 1.4 : 0))
