@@ -14,7 +14,7 @@
 #include "engine/device.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
-#include "tests/walk/walk.h"
+#include "tests/walk/watch.h"
 #include "ui_framework/views.h"
 
 namespace {
@@ -30,7 +30,7 @@ int Setting(const char* name, int usual) {
 
 /// Somebody who presses, drags and types whatever there is, without reading any of it. `tools/restless` lets them play
 /// for longer.
-struct RestlessPlayer : Walk {
+struct RestlessPlayer : Watch {
   std::mt19937 chance;
   std::deque<std::string> last;  // what was done
 
@@ -97,7 +97,7 @@ struct RestlessPlayer : Walk {
       }
       if (what > 94) Hand::Write(Below(2) ? "7" : "文化祭 <b>{0}");
     }
-    engine.Pass(Below(4) ? 0.2 : 1.5);
+    LookOn(Below(4) ? 0.2 : 1.5);
   }
 
   bool IsHome() { return IsSeen("screenOnButton") && !IsSeen("BackGroundCloseButton"); }
@@ -231,12 +231,13 @@ void RestlessPlayer::BeginOn(const std::string& part) {
   ASSERT_FALSE(views.empty()) << "no place is called " << part;
   auto* view = views[std::size_t(Below(static_cast<int>(views.size())))];
   ASSERT_TRUE(view);
+  if (Below(3) == 0) server->Set().secondsAhead += 24 * 3600;  // a new day has more to tell
   Note("opens " + view->Key);
   if (view->IsWindow) Navigator().OpenWindow(view->Key, view->SampleArgs()).Forget();
   else Navigator().MoveToComponent(view->Key, view->SampleArgs()).Forget();
-  engine.Pass(2);
+  LookOn(2);
   for (auto* next : {"startButton", "questPreparationButton", "sortieButton"}) {
-    if (Below(3) && IsSeen(next) && Hand::Tap(next).empty()) engine.Pass(2);
+    if (Below(3) && IsSeen(next) && Hand::Tap(next).empty()) LookOn(2);
   }
 }
 
@@ -267,6 +268,7 @@ void RestlessPlayer::Play(bool isLineBad) {
   line.Delay = Setting("RESTLESS_DELAY", 100) / 1e3;
   line.BytesPerSecond = Setting("RESTLESS_SPEED", 0) * 1e3;
   if (isLineBad) BreakLine(static_cast<unsigned>(seed));
+  IsLineBad = isLineBad;
   if (who == "new") ArriveAsNewPlayer();
   if (!begin.empty()) FoundCircle();  // so that its rooms and battles are theirs, too
   if (HasFailure()) return;
@@ -287,11 +289,13 @@ void RestlessPlayer::Play(bool isLineBad) {
       if (isLineBad && ComesOfTheLine(errors[i])) continue;
       ADD_FAILURE() << errors[i].substr(0, 600) << "\nafter " << testing::PrintToString(last);
     }
+    if (done % Round == Round / 2) CompareWithCalmVisit();
     if (done % Round != Round - 1) continue;
     if (!FindsHome()) {
       Picture("restless_lost");
       FAIL() << "there was no way home after " << testing::PrintToString(last);
     }
+    CompareWithCalmVisit();
   }
   server->Set().callsUntilDrop = -1;
   line.Loses = line.Spoils = {};
