@@ -155,6 +155,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
         co_await Try(*this, step, left);
       }
     } while (hasMoreToTell);
+    co_await Try(*this, &HomeComponent::Greet, left);
   }
   /// A step that fails is logged, and the next one follows: the player always gets home.
   template <class Owner>
@@ -208,7 +209,9 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   /// The great days come with a background of their own.
   Task<> Celebrate() {
-    return ShowEach(news->LoginBonuses[LoginBonusTypes::Anniversary], [this](auto& bonus) { return Celebrate(bonus); });
+    auto& days = news->LoginBonuses[LoginBonusTypes::Anniversary];
+    isGreatDay = !days.empty();
+    return ShowEach(days, [this](auto& bonus) { return Celebrate(bonus); });
   }
   Task<> Celebrate(one<LoginBonus> bonus) {
     BackgroundManagerArgs scenery{
@@ -223,18 +226,22 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   /// After the film and the great day.
   Task<> BringRoom() {
     if (!stage->IsThere() && !showing.IsRunning()) ShowRoom();
-    co_await stage->Shown();
+    if (!isGreatDay) co_await stage->Shown();  // otherwise the next window comes at once
   }
   /// Who comes from afar sees the room first, and is greeted. Then everything is in reach, and only then there is
-  /// something to tell.
+  /// something to tell. On a great day that has begun already: one window follows another, and the greeting is the last.
   Task<> Open() {
-    constexpr double Glance = 0.35, Look = 0.6;
-    if (std::exchange(comesFromAfar, false)) {
-      stage->Greet();
-      co_await Delay(Glance);
-    }
+    constexpr double Look = 0.6;
+    if (!isGreatDay) co_await Greet();
     GetController().ShowUi(true);
-    co_await Delay(Look);
+    if (!isGreatDay) co_await Delay(Look);
+  }
+  Task<> Greet() {
+    constexpr double Glance = 0.35;
+    if (!std::exchange(comesFromAfar, false)) co_return;
+    co_await stage->Shown();
+    stage->Greet();
+    co_await Delay(Glance);
   }
   Task<> ShowLoginBonuses() {
     for (auto type : {LoginBonusTypes::Campaign, LoginBonusTypes::Month, LoginBonusTypes::LoginPass}) {
@@ -255,7 +262,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
 
   PageSurroundings around;
-  bool hasMoreToTell = false, comesFromAfar = true;
+  bool hasMoreToTell = false, comesFromAfar = true, isGreatDay = false;
   Latest arrival, showing, speech, idle;
 };
 
