@@ -29,7 +29,7 @@ void Watch::LookOn(double seconds) {
       free += Frame;
       continue;
     }
-    bool isToldAgain = PageInFront() == "Home";
+    bool isToldAgain = PageInFront() == "Home" || Get<IGameNotificationsMessageBroker>().HasPending();
     if (!IsLineBad && !isToldAgain && HasWindow() && held > Moment && free > 0 && free < Moment) {
       ADD_FAILURE() << "one could have left " << free << " s before " << WindowInFront().Name();
     }

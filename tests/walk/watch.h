@@ -9,7 +9,7 @@
 struct Watch : Walk {
   /// Lets time pass after a press, frame by frame. Who presses between the end of a page change and what the page has to
   /// tell would never hear of it: nothing leads away in between. Only home
-  /// tells again what was cut short.
+  /// tells again what was cut short, and notices follow the player.
   void LookOn(double seconds);
   /// When all is quiet the page stands as on a calm visit, to which the player comes back from another one.
   void CompareWithCalmVisit();
