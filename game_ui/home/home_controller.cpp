@@ -176,11 +176,12 @@ Task<> HomeController::CountDownFlashSale() {
   auto isAhead = [this](const auto& sale) { return sale->CloseDateTime > time.Now(); };
   while (true) {
     if (std::ranges::none_of(memoryDB.Flashes, isAhead)) break;
-    auto sales = co_await api(GetApiFlashes);
     opt<Instant> end;
-    for (auto& sale : sales.Data) {
+    auto consider = [&](const auto& sale) {
       if (isAhead(sale) && (!end || sale->CloseDateTime < *end)) end = sale->CloseDateTime;
-    }
+    };
+    if (auto sales = co_await api(GetApiFlashes)) std::ranges::for_each(sales.Data, consider);
+    else std::ranges::for_each(memoryDB.Flashes, consider);  // an answer that was lost ends no sale
     if (!end) break;
     while (*end > time.Now()) {
       FlashSale = "残り" + GetFormattedTimeUntilTarget(time.Now(), *end, LargestUnit);
