@@ -34,7 +34,7 @@ Task<> HomeStage::Show(HomeBackgroundView next) {
 }
 
 Task<> HomeStage::Bring(HomeBackgroundView next) {
-  Hush();
+  speechBubble.Hide();
   bool stays = isComplete && IsSameRoom(shown, next);
   if (!stays) {
     isReady = isComplete = false;
@@ -181,14 +181,9 @@ Task<> HomeStage::AwaitLost(std::size_t place, std::string asset) {
   if (isComplete) fading = FadeTo(spineContainer, 1, 0.2);
 }
 
-void HomeStage::Hush() {
-  audio->StopVoice();
-  speechBubble.Hide();
-}
-
 void HomeStage::StepAside() {
   coming.Stop();
-  Hush();
+  speechBubble.Hide();
   isComplete = false;
   breathing.Stop();
   fading = FadeTo(spineContainer, 0, WithTheRoom);
@@ -197,7 +192,7 @@ void HomeStage::StepAside() {
 
 void HomeStage::Leave() {
   coming.Stop();
-  Hush();
+  speechBubble.Hide();
   isReady = isComplete = false;
   breathing.Stop();
   isAside = false;
@@ -221,7 +216,6 @@ void HomeStage::Greet() const {
 // ---- Speaking
 
 Task<> HomeStage::Speak(HomeTurn turn, std::function<void(std::size_t)> began) {
-  audio->StopVoice();
   auto speaker = StudentAt(turn.Speaker);
   if (turn.First == turn.Lines.size()) speechBubble.Hide();
   for (auto i = turn.First; i < turn.Lines.size(); ++i) {

@@ -42,7 +42,6 @@ class HomeStage : public Component {
   void Greet() const;
   /// Says the lines from the turn's first one on. `began` hears how many have begun.
   Task<> Speak(HomeTurn turn, std::function<void(std::size_t)> began);
-  void Hush();
   /// Until the next room is shown, the screen belongs to something else.
   void StepAside();
   /// From 0 to 1, as the students' places are counted.

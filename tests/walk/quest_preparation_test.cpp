@@ -8,6 +8,7 @@
 #include "api/records/party.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
+#include "app/audio_manager.h"
 #include "game_ui/services/location_service.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
@@ -81,9 +82,17 @@ TEST_F(QuestWalk, ThePartyIsChangedInPlaceAndGoesToBattle) {
   engine.Pass(2);
   Picture("quest_preparation_auto");
   Tap("sortieButton");
-  for (int i = 0; i < 200 && IsSeen("sortieButton"); ++i) engine.Pass(0.1);
+  double spoken = 0;
+  for (int i = 0; i < 200 && IsSeen("sortieButton"); ++i) {
+    engine.Pass(0.1);
+    spoken += Get<IAudioManager>().IsVoicePlaying() ? 0.1 : 0;
+  }
   EXPECT_FALSE(IsSeen("sortieButton"));
-  engine.Pass(3);
+  for (int i = 0; i < 30; ++i) {
+    engine.Pass(0.1);
+    spoken += Get<IAudioManager>().IsVoicePlaying() ? 0.1 : 0;
+  }
+  EXPECT_GT(spoken, 1) << "who sets out finishes what she says";
   Picture("quest_sortie");
 }
 
