@@ -213,11 +213,7 @@ TEST_F(FurnishingWalk, SettingsAreHeardAtOnceAndTheServerKeepsInvitations) {
   Tap("pages/tab#2");
   engine.Pass(3);
   Picture("settings_scenario");
-<<<<<<< Updated upstream
   EXPECT_TRUE(LocalSettingsManager().Load()->Sound.BgmMute) << "also when the game ends here";
-=======
-  EXPECT_TRUE(LocalSettingsManager().Load()->Sound.BgmMute) << "also when the game ends now";
->>>>>>> Stashed changes
   Tap("SystemSettingWindow/CancelButton");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
