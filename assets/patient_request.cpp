@@ -4,6 +4,7 @@
 #include <list>
 #include <tuple>
 
+#include "base/at_end.h"
 #include "base/disposable.h"
 #include "base/loop.h"
 
@@ -95,8 +96,7 @@ class Line {
 Task<HttpResponse> SendInTurn(IHttp& http, HttpRequest request, const std::function<Need()>& need) {
   while (true) {
     Transfer transfer{need};
-    CompositeDisposable leaving;
-    leaving += Disposable::Create([&] { line.Leave(transfer); });
+    AtEnd leave([&] { line.Leave(transfer); });
     line.Join(transfer);
     co_await transfer.turn;
     auto sent = request;

@@ -2,6 +2,8 @@
 
 #include <fmt/core.h>
 
+#include "base/at_end.h"
+
 Scope::Scope() = default;
 
 Scope::Room::~Room() {
@@ -39,11 +41,8 @@ void* Scope::Resolve(TypeId type, std::string_view name, bool needed) {
                     fmt::format("{} and {} need each other", entry.name, making.back()));
       }
     }
-    struct Named {
-      std::vector<std::string_view>& names;
-      ~Named() { names.pop_back(); }
-    } named{making};
     making.push_back(entry.name);
+    AtEnd forget([this] { making.pop_back(); });
     auto object = Make(entry);
     room->objects.push_back(object);
     (entry.lifetime == Lifetime::Scoped ? scoped[&entry] : entry.instance) = std::move(object);
@@ -54,10 +53,7 @@ void* Scope::Resolve(TypeId type, std::string_view name, bool needed) {
 
 std::shared_ptr<void> Scope::Make(const Entry& entry) {
   Kept::Making making(room);
-  struct AtWork {
-    Scope* before;
-    ~AtWork() { current = before; }
-  } atWork{std::exchange(current, this)};
+  AtEnd giveBack([before = std::exchange(current, this)] { current = before; });
   auto made = (this->*entry.make)();
   if (made.disposable) room->disposables.push_back(made.disposable);
   return {made.object, made.destroy};

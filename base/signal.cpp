@@ -4,6 +4,7 @@
 #include <iterator>
 #include <vector>
 
+#include "base/at_end.h"
 #include "base/log.h"
 
 struct Observers::List {
@@ -51,9 +52,6 @@ Task<> Observers::Next(StopToken stop) const {
   OneShot<> next;
   auto observer = Add([next](const void*) mutable { next.Complete(); });
   std::stop_callback stopping(std::move(stop), [&next] { next.Cancel(); });
-  struct Leave {
-    Disposable& observer;
-    ~Leave() { observer.Dispose(); }
-  } leave{observer};
+  AtEnd leave([&] { observer.Dispose(); });
   co_await next;
 }

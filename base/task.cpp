@@ -1,5 +1,6 @@
 #include "base/task.h"
 
+#include "base/at_end.h"
 #include "base/log.h"
 
 namespace {
@@ -113,12 +114,9 @@ void Work::End(std::coroutine_handle<> coroutine) {
 }
 
 Task<> WhenAll(std::vector<Task<>> tasks) {
-  struct StopRest {
-    std::vector<Task<>>& tasks;
-    ~StopRest() {
-      for (auto& task : tasks) task.Stop();
-    }
-  } guard{tasks};
+  AtEnd stopRest([&] {
+    for (auto& task : tasks) task.Stop();
+  });
   std::exception_ptr first;
   for (auto& task : tasks) {
     try {

@@ -3,6 +3,7 @@
 #include <type_traits>
 #include <utility>
 
+#include "base/at_end.h"
 #include "base/task.h"
 
 /// Work that goes on one after another: each piece begins when the one before it has ended, in whatever way.
@@ -37,10 +38,7 @@ class Turns {
  private:
   template <class Start>
   static std::invoke_result_t<Start> Begin(Start start, OneShot<> before, OneShot<> end) {
-    struct Ending {
-      OneShot<>& end;
-      ~Ending() { end.Complete(); }
-    } ending{end};
+    AtEnd letNextBegin([&] { end.Complete(); });
     auto joined = drops;
     if (!before.IsCompleted()) co_await before;
     if (joined != drops) throw Cancelled{};

@@ -11,6 +11,7 @@
 #include "engine/files.h"
 #include "engine/http.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/kit/while.h"
 #include "platform/platform.h"
 #include "ui_framework/views.h"
 
@@ -58,14 +59,9 @@ class ExceptionLogWindowController : public Controller<> {
   /// The picture shows the game without this window.
   Task<> Send() {
     if (configuration.ExceptionReportUrl.empty()) co_return toast.ThrowWarning("送信先が設定されていません");
-    struct Hidden {
-      Property<bool>& hidden;
-      ~Hidden() { hidden = false; }
-    };
     std::optional<std::string> picture;
     {
-      Hidden away{IsHidden};
-      IsHidden = true;
+      While hidden(IsHidden);
       co_await NextFrame();
       auto file = Files::CacheFolder() + "/screenshot.png";
       Files::Write(file, "");  // which makes the folder

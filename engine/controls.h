@@ -19,9 +19,6 @@ class Button : public Element {
   [[nodiscard]] Disposable Observe(std::function<void()> observer) const;
   /// Every click in the game on something that answers it, told before its handler starts, which may take it away.
   static const Signal<Button>& Clicks();
-  /// The same way as the player's click.
-  void Click() const;
 
   bool IsInteractable() const;
-  void SetInteractable(bool interactable) const;
 };

@@ -3,7 +3,6 @@
 #include <QGuiApplication>
 #include <QMouseEvent>
 #include <QQuickWindow>
-#include <QWheelEvent>
 
 #include "engine/engine.h"
 #include "engine/qt/element_body.h"
@@ -114,17 +113,6 @@ void Hand::TapAt(Vec2 point) {
 void Hand::DragAt(Vec2 point, Vec2 by, double seconds) {
   PressAt(OnScreen(point));
   DragBy(by, seconds);
-}
-
-std::string Hand::Turn(std::string_view path, double steps) {
-  auto element = Find(path);
-  if (auto hindrance = Hindrance(path, element); !hindrance.empty()) return hindrance;
-  auto at = MiddleOf(ItemOf(element));
-  QWheelEvent event(at, Window().mapToGlobal(at), {}, QPoint(0, static_cast<int>(steps * 120)), Qt::NoButton,
-                    Qt::NoModifier, Qt::NoScrollPhase, false);
-  event.setTimestamp(Stamp());
-  QCoreApplication::sendEvent(&Window(), &event);
-  return "";
 }
 
 std::string Hand::Type(std::string_view path, std::string_view text) {

@@ -17,8 +17,6 @@ class Hand {
   static void Release();
   /// From the middle of the item, in canvas units.
   static std::string Drag(std::string_view path, Vec2 by, double seconds = 0.2);
-  /// Turns the mouse wheel over the item.
-  static std::string Turn(std::string_view path, double steps);
   /// Types into the item after a tap on it.
   static std::string Type(std::string_view path, std::string_view text);
   /// The same for whatever lies there, in canvas units.

@@ -121,13 +121,6 @@ void LabelItem::Run() {
 
 double LabelItem::Shifted() const { return std::max(0.0, runTime - RunRest) * width() / RunSeconds; }
 
-QSizeF LabelItem::sizeFor(const QString& other, double width) const {
-  TextLayout measured;
-  measured.Read(other, Look(), SpriteProportion);
-  measured.Place({.width = width, .wraps = true});
-  return WholeUnits(measured.Size());
-}
-
 QPointF LabelItem::Origin() const {
   double spare = height() - layout.Size().height();
   return {0, verticalAlign == Top ? 0 : verticalAlign == Bottom ? spare : spare / 2};
@@ -201,18 +194,10 @@ namespace {
 
 LabelItem* Shown(const Element& element) { return qobject_cast<LabelItem*>(ItemOf(element)); }
 
-QString ToText(std::string_view text) { return QString::fromUtf8(text.data(), static_cast<qsizetype>(text.size())); }
-
 }  // namespace
 
 void Label::SetCharacter(int index, double scale, Vec2 offset) const {
   if (auto* item = Shown(*this)) item->SetPose(index, {scale, {offset.X, -offset.Y}});
-}
-
-Vec2 Label::SizeFor(std::string_view text, double width) const {
-  auto* item = Shown(*this);
-  auto size = item ? item->sizeFor(ToText(text), width) : QSizeF(0, 0);
-  return {size.width(), size.height()};
 }
 
 std::optional<TextLink> Label::LinkAt(Vec2 pointOnCanvas) const {

@@ -22,12 +22,8 @@ class Label : public Element {
   void SetText(std::string_view text) const { Set("text", text); }
 
   int Length() const { return static_cast<int>(Get("length").AsWhole()); }
-  /// Shows only the first characters. All when negative.
-  void SetVisibleLength(int count) const { Set("visibleLength", count); }
   /// Enlarges and moves one character, until the text changes.
   void SetCharacter(int index, double scale, Vec2 offset = {}) const;
 
-  /// The size that a text would have in this label, if it went on in the next line at this width.
-  Vec2 SizeFor(std::string_view text, double width) const;
   std::optional<TextLink> LinkAt(Vec2 pointOnCanvas) const;
 };

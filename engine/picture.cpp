@@ -217,7 +217,7 @@ bool PictureItem::Draw(PictureDrawing& drawing) const {
   return true;
 }
 
-bool PictureItem::opaqueAt(QPointF point) const {
+bool PictureItem::contains(const QPointF& point) const {
   PictureDrawing drawing;
   if (!Draw(drawing)) return false;
   auto at = point - drawing.place.topLeft();
@@ -296,13 +296,4 @@ void Picture::SetTint(Color tint) const {
   if (auto* item = Shown(*this)) {
     item->setProperty("tint", ToQt(tint));
   }
-}
-void Picture::SetAmount(double amount) const {
-  if (auto* item = Shown(*this)) item->setProperty("amount", amount);
-}
-bool Picture::IsOpaqueAt(Vec2 point) const {
-  auto* item = Shown(*this);
-  if (!item) return false;
-  auto* canvas = ItemOf(Engine::Main().Canvas());
-  return item->opaqueAt(item->mapFromItem(canvas, {point.X, canvas->height() - point.Y}));
 }

@@ -38,8 +38,4 @@ class Picture : public Element {
   /// In pixels; nothing before the first picture is there.
   Vec2 PixelSize() const;
   void SetTint(Color tint) const;
-  /// The visible part, from 0 to 1.
-  void SetAmount(double amount) const;
-  /// Whether the picture has a visible pixel at this place of the canvas.
-  bool IsOpaqueAt(Vec2 point) const;
 };

@@ -175,11 +175,7 @@ Disposable Button::Observe(std::function<void()> observer) const {
   if (!touch) return {};
   return Disposable::Create([entry = touch->Observe(std::move(observer))] { entry->over = true; });
 }
-void Button::Click() const {
-  if (auto* touch = Touched(*this)) touch->click();
-}
 bool Button::IsInteractable() const {
   auto* touch = Touched(*this);
   return touch && touch->interactable;
 }
-void Button::SetInteractable(bool interactable) const { Set("interactable", interactable); }

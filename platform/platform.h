@@ -75,7 +75,6 @@ class IPlatform : public IPlatformOnEntry {
   virtual void NavigateNewVersion() = 0;
   /// The next start signs in again.
   void ClearToken() { player.Token.clear(); }
-  void SignOut();
   /// The platform's own pages. Not every platform has them.
   virtual IPlatformPages* Pages() { return nullptr; }
 

@@ -30,12 +30,6 @@ std::string PaidInWorld(const std::string& productId) { return "PaidInWorld/" + 
 
 }  // namespace
 
-void IPlatform::SignOut() {
-  player.Token.clear();
-  player.NickName.clear();
-  player.Birthday.reset();
-}
-
 SignInResult PlatformBase::ProcessAuthResult(const one<AuthResult>& authResult, const GetTokenResult& page) {
   if (!authResult || authResult->IsMaintenance) {
     player = {.UserCode = player.UserCode};

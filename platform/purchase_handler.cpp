@@ -5,6 +5,7 @@
 #include "api/connection/api_client.h"
 #include "api/records/shop.h"
 #include "api/store/memory_db.h"
+#include "base/at_end.h"
 #include "base/convert.h"
 #include "base/json.h"
 #include "base/log.h"
@@ -50,8 +51,7 @@ Task<StoreOutcome> InAppPurchaseHandlerBase::Purchase(std::string productId) {
   Log::Info("Initiating purchase: " + productId);
   auto purchase = active.emplace();  // a store may answer at once
   wanted = productId;
-  CompositeDisposable end;
-  end += Disposable::Create([this] { active.reset(); });
+  AtEnd forget([this] { active.reset(); });
   store.Buy(std::move(productId), DeveloperPayload());
   co_return co_await purchase;
 }

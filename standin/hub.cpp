@@ -177,12 +177,6 @@ one<ChatMessage> Hub::Latest(const std::string& userCode) const {
   return latest;
 }
 
-void Hub::Notify(const std::string& userCode, INotificationContent content) {
-  for (auto& visitor : visitors) {
-    if (visitor->userCode == userCode) Invoke(*visitor->socket, "NotificationReceived", Notification{content});
-  }
-}
-
 void Hub::Shutdown() {
   for (auto& visitor : visitors) {
     Tell(*visitor->socket, {.Type = HubMessageTypes::Invocation, .Target = "NotifyServerShutdown"});

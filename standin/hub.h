@@ -24,7 +24,6 @@ class Hub {
   ~Hub() { Drop(); }
 
   void Welcome(std::unique_ptr<QWebSocket> socket, const std::string& userCode);
-  void Notify(const std::string& userCode, INotificationContent content);
   /// Somebody is gone for good.
   void Part(const std::string& userCode);
   /// Tells all who are connected that the server goes down, and ends their connections.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/at_end.h"
 #include "base/log.h"
 #include "base/loop.h"
 #include "ui_framework/takes_presses.h"
@@ -173,11 +174,8 @@ Element GameNavigator::AcquireTargetParent(Flags flags, bool asWindow) const {
 
 Task<> GameNavigator::TransitionToComponent(Description active, Description target, bool isMovingBack) {
   if (!target->Instance) co_return;
-  struct Arrival {  // what is shown stands in the history, also when a step of a view fails
-    History& history;
-    const Description& target;
-    ~Arrival() { history.back().Components.push_back(target); }
-  } arrival{uiStack, target};
+  // What is shown stands in the history, also when a step of a view fails.
+  AtEnd arrive([&] { uiStack.back().Components.push_back(target); });
   bool stays = target->Has(DoNotCloseExisting);
   if (isMovingBack && (stays || active->Has(DoNotCloseExisting))) {
     co_await Close(active);  // the target never left

@@ -1,3 +1,4 @@
+#include "base/at_end.h"
 #include "base/log.h"
 #include "ui_framework/navigator.h"
 
@@ -52,16 +53,12 @@ Task<> GameNavigator::MoveBack(int passOverAmount, NavigationGate::Turn given) {
     if (isComponent) uiStack.pop_back();      // the scene is entered anew
     if (!isAfterFailure) CloseWindowStack();  // a view that failed may have told why
     co_await gate.Drain();
-    struct Stay {  // a way that leads nowhere, or fails before the scene is there, leaves the history as it was
-      History& history;
-      History before;
-      std::size_t left = history.size();
-      bool hasArrived = false;
-      ~Stay() {
-        if (!hasArrived && history.size() <= left) history = std::move(before);
-      }
-    } stay{uiStack, std::move(before)};
-    stay.hasArrived = co_await ReturnToScene(std::move(*way), std::move(turn));
+    bool hasArrived = false;
+    // A way that leads nowhere, or fails before the scene is there, leaves the history as it was.
+    AtEnd stay([&, left = uiStack.size()] {
+      if (!hasArrived && uiStack.size() <= left) uiStack = std::move(before);
+    });
+    hasArrived = co_await ReturnToScene(std::move(*way), std::move(turn));
     co_return;
   }
   if (!co_await ReturnWithinScene(std::move(*way))) co_await MoveBack(0, std::move(turn));
@@ -69,14 +66,10 @@ Task<> GameNavigator::MoveBack(int passOverAmount, NavigationGate::Turn given) {
 
 Task<bool> GameNavigator::ReturnWithinScene(WayBack way) {
   auto& [active, target, scene, left] = way;
-  struct Stay {  // the player stands where they were until the target is ready
-    History& history;
-    const Description& active;
-    bool isOver = false;
-    ~Stay() {
-      if (!isOver) history.back().Components.push_back(active);
-    }
-  } stay{uiStack, active};
+  bool isReady = false;
+  AtEnd stay([&] {  // the player stands where they were until the target is ready
+    if (!isReady) uiStack.back().Components.push_back(active);
+  });
   if (!target->Instance) target->Instance = co_await AcquireInstance(target->Key, target->Parent);
   if (auto* component = target->Instance.Get<UcsComponent>()) {
     component->AllowCreateOnStart = false;
@@ -85,7 +78,7 @@ Task<bool> GameNavigator::ReturnWithinScene(WayBack way) {
       co_return false;
     }
   }
-  stay.isOver = true;
+  isReady = true;
   co_await TransitionToComponent(active, target, true);
   co_return true;
 }

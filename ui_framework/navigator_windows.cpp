@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "base/at_end.h"
 #include "base/log.h"
 #include "base/loop.h"
 #include "ui_framework/navigator.h"
@@ -41,10 +42,7 @@ Task<ArgsPtr> IGameNavigator::OpenWindow(std::string key, ArgsPtr args, Flags fl
 Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) {
   if (!co_await gatekeeper.MayEnter(*this, key)) co_return;
   auto window = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Window, args, flags);
-  struct Asker {
-    StopSource window;
-    ~Asker() { window.request_stop(); }
-  } asker{window->CancellationTokenSource};
+  AtEnd stopAsking([asked = window->CancellationTokenSource]() mutable { asked.request_stop(); });
   co_await OnItsOwn(ShowWindow(std::move(window), std::move(waitForEnd)));
 }
 

@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include "base/at_end.h"
 #include "base/log.h"
 #include "base/loop.h"
 #include "engine/templates.h"
@@ -103,10 +104,7 @@ Task<bool> PresentedView::Create(ArgsPtr args) {
     co_return visit.isReady;
   }
   creation = OneShot<>();
-  struct Over {
-    std::optional<OneShot<>>& creation;
-    ~Over() { std::exchange(creation, std::nullopt)->Complete(); }
-  } over{creation};
+  AtEnd letOthersIn([this] { std::exchange(creation, std::nullopt)->Complete(); });
 
   if (!controller) {
     controller = &MakeController();

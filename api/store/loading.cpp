@@ -5,6 +5,7 @@
 #include "api/connection/api_client.h"
 #include "api/connection/connection_manager.h"
 #include "api/endpoints/account.h"
+#include "base/at_end.h"
 #include "base/counted.h"
 #include "base/error.h"
 #include "base/log.h"
@@ -48,7 +49,7 @@ Task<> MemoryDB::LoadUserDataAsync() {
 }
 
 void MemoryDB::StopRenewing() {
-  ++timesLeft;
+  ++gamesLeft;
   isInGame = false;
   renewal.Stop();
 }
@@ -112,10 +113,10 @@ Task<MemoryDB::Present> MemoryDB::LoadMasterData(std::string path, OnLoss onLoss
 /// end after it have none.
 Task<std::optional<MemoryDB::Present>> MemoryDB::LoadUserData(OnLoss onLoss) {
   Counted underWay(loadsUnderWay);
-  auto left = timesLeft, updated = updates, load = ++loads;
+  auto game = gamesLeft, updated = updates, load = ++loads;
   auto rows = co_await (onLoss == OnLoss::AskPlayer ? Api()(GetApiDataUser) : Api().Quietly(GetApiDataUser));
   if (!rows) throw LoadRefused(rows.Error());
-  if (left != timesLeft) throw Cancelled{};  // whoever waits for them belongs to the game that the player has left
+  if (game != gamesLeft) throw Cancelled{};  // whoever waits for them belongs to the game that the player has left
   if (load < newestLoad) co_return std::nullopt;
   newestLoad = load;
   KeepNewer(rows.Data, updated);
@@ -148,10 +149,7 @@ void MemoryDB::Follow(const NewMasterDataInfo& announced) {
 
 Task<> MemoryDB::Reload(NewMasterDataInfo announced) {
   coming = announced.Version;
-  struct Arrived {
-    std::string& coming;
-    ~Arrived() { coming.clear(); }
-  } arrived{coming};
+  AtEnd arrive([this] { coming.clear(); });
 
   auto rows = co_await LoadMasterData(announced.Source + announced.SasToken, OnLoss::StayQuiet);
   // Definitions that came with the player's own rows would be lost.

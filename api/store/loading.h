@@ -77,7 +77,7 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   std::map<RowKey, int> changes;                     // the last of them for each row that they changed or deleted
   int loads = 0, loadsUnderWay = 0, newestLoad = 0;  // of all the player's rows
   bool isInGame = false;
-  int timesLeft = 0;
+  int gamesLeft = 0;       // how often the player has gone back to the title
   bool isBehind = false;   // an answer was lost
   bool isPausing = false;  // since reading them anew has failed
 };

@@ -13,9 +13,6 @@ template <class View>
 Tween SlideTo(View view, Vec2 offset, double seconds);
 template <class View>
 Tween ScaleTo(View view, double scale, double seconds);
-/// Degrees about the axis that looks at the viewer. More than 360 are whole turns.
-template <class View>
-Tween TurnTo(View view, double degrees, double seconds);
 
 /// Along straight segments, with one speed over the whole way.
 Tween AlongPath(std::vector<Vec3> path, double seconds, std::function<void(Vec3)> write);
@@ -78,11 +75,6 @@ template <class View>
 Tween ScaleTo(View view, double scale, double seconds) {
   auto write = [view](Vec2 now) { view.SetScale(now); };
   return Moved(view, Tween([view] { return view.Scale(); }, Vec2{scale, scale}, seconds, write));
-}
-template <class View>
-Tween TurnTo(View view, double degrees, double seconds) {
-  auto write = [view](double now) { view.SetRotation({view.Rotation().X, view.Rotation().Y, now}); };
-  return Moved(view, Tween([view] { return view.Rotation().Z; }, degrees, seconds, write));
 }
 template <class Label>
 Tween PlayJumpNumberAnimation(Label label, const std::string& finalValue, double maxScale, double duration,

@@ -17,7 +17,7 @@ struct Tween::State : std::enable_shared_from_this<State> {
   };
   std::function<void(double part)> write;
   std::vector<Part> parts;  // by their start
-  double length = 0, delay = 0;
+  double length = 0;
   double newest = 0;  // where the last part was added
   std::int64_t rounds = 1;
   bool isPaused = false, isOver = false;
@@ -88,10 +88,8 @@ struct Tween::State : std::enable_shared_from_this<State> {
     if (target.IsGone()) return End();
     if (isPaused) return;
     if (loop.FrameCount() != born) time += loop.Delta(kind);
-    const double now = time - delay;
-    if (now < 0) return;
-    const bool arrives = rounds != Endless && now >= WholeLength() - Rounding;
-    Advance(arrives ? WholeLength() : now, arrives);
+    const bool arrives = rounds != Endless && time >= WholeLength() - Rounding;
+    Advance(arrives ? WholeLength() : time, arrives);
   }
 
   /// Goes to a time since its beginning. It ends there when that is its end, and also when something fails.
@@ -168,7 +166,6 @@ Tween::Tween(double seconds, std::function<void(double)> write) : state(std::mak
 }
 
 Tween& Tween::Ease(::Ease ease) { return state->ease = ease, *this; }
-Tween& Tween::Delay(double seconds) { return state->delay = seconds, *this; }
 Tween& Tween::Loop(int times) { return state->rounds = times, *this; }
 Tween& Tween::Unscaled() { return state->kind = TimeKind::Unscaled, *this; }
 Tween& Tween::Of(TweenTarget target) { return state->target = std::move(target), *this; }
@@ -182,12 +179,6 @@ Tween& Tween::OnKill(std::function<void()> action) {
 }
 
 bool Tween::IsActive() const { return state && !state->isOver; }
-void Tween::Pause() const {
-  if (state) state->isPaused = true;
-}
-void Tween::Resume() const {
-  if (state) state->isPaused = false;
-}
 void Tween::Kill(bool complete) const {
   if (auto kept = state) kept->Kill(complete);
 }
@@ -228,7 +219,7 @@ Sequence& Sequence::Join(const Tween& tween) { return Insert(state->newest, twee
 Sequence& Sequence::Insert(double at, const Tween& tween) {
   if (!tween.state) return *this;
   tween.state->Join();
-  state->Add({.start = at + tween.state->delay, .length = tween.state->WholeLength(), .tween = tween.state}, at);
+  state->Add({.start = at, .length = tween.state->WholeLength(), .tween = tween.state}, at);
   return *this;
 }
 

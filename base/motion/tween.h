@@ -36,11 +36,11 @@ class TweenTarget {
 /// with a failure.
 ///
 ///   co_await Tween(0, 1, 0.3, [cover](double now) { cover.SetOpacity(now); }).Ease(Ease::OutBack);
-///   co_await ScaleTo(badge, 1.8, 0.1).Delay(0.2);                // from where it is; moves.h has many more
+///   co_await ScaleTo(badge, 1.8, 0.1);                            // from where it is; moves.h has many more
 ///
 ///   Sequence()
 ///       .Append(ScaleTo(badge, 1.8, 0.1).Ease(Ease::OutBack))
-///       .Join(TurnTo(badge, 10, 0.2))
+///       .Join(SlideTo(badge, {0, 10}, 0.2))
 ///       .Then([=] { sparkle.Play(); })
 ///       .Wait(0.5)
 ///       .Append(ScaleTo(badge, 1, 0.1))
@@ -65,7 +65,6 @@ class Tween {
   Tween(double seconds, std::function<void(double part)> write);
 
   Tween& Ease(::Ease ease);
-  Tween& Delay(double seconds);
   /// So many times from the beginning.
   Tween& Loop(int times = Endless);
   /// The time scale of the game does not hold for it.
@@ -76,8 +75,6 @@ class Tween {
   Tween& OnKill(std::function<void()> action);
 
   bool IsActive() const;
-  void Pause() const;
-  void Resume() const;
   /// Stops where it is, or at its end.
   void Kill(bool complete = false) const;
 

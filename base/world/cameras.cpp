@@ -36,11 +36,6 @@ std::optional<Vec2> CameraPose::ToCanvas(Vec3 point, Vec2 canvas) const {
   return canvas * 0.5 + Vec2{seen.X, seen.Y} * ScaleAt(seen.Z, canvas);
 }
 
-Vec3 CameraPose::FromCanvas(Vec2 point, double depth, Vec2 canvas) const {
-  auto side = (point - canvas * 0.5) * (1 / ScaleAt(depth, canvas));
-  return Position + Rotation * Vec3{side.X, side.Y, depth};
-}
-
 CameraPose Between(const CameraPose& a, const CameraPose& b, double part) {
   return {Between(a.Position, b.Position, part), Between(a.Rotation, b.Rotation, part),
           Between(a.FieldOfView, b.FieldOfView, part)};

@@ -31,7 +31,6 @@ struct CameraPose {
   double Depth(Vec3 point) const { return (Rotation.Back() * (point - Position)).Z; }
   /// Counted from the lower left corner. None behind the camera.
   std::optional<Vec2> ToCanvas(Vec3 point, Vec2 canvas) const;
-  Vec3 FromCanvas(Vec2 point, double depth, Vec2 canvas) const;
 };
 CameraPose Between(const CameraPose& a, const CameraPose& b, double part);
 

@@ -1,14 +1,12 @@
 #include "battle/directors/director.h"
 
+#include "base/at_end.h"
 #include "battle/hud/actor_status_view.h"
 #include "battle/stage/listen_alone.h"
 
 Task<> Director::Speak(ActorPtr actor, std::string voice) {
-  struct Speaking {
-    Actor& actor;
-    explicit Speaking(Actor& actor) : actor(actor) { actor.VoiceIsPlaying = true; }
-    ~Speaking() { actor.VoiceIsPlaying = false; }
-  } speaking(*actor);
+  actor->VoiceIsPlaying = true;
+  AtEnd fallSilent([&] { actor->VoiceIsPlaying = false; });
   co_await audio.PlayVoiceAmongOthers(AcquireCharacterBattleVoiceKey(actor->AssetId, voice));
 }
 

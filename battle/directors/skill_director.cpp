@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/at_end.h"
 #include "base/log.h"
 #include "base/motion/moves.h"
 #include "battle/core/geometry.h"
@@ -54,12 +55,9 @@ Task<> SkillDirector::Play(one<PawnsAreTargetedEvent> event, Release) {
   auto stageSkill = [&](this auto) -> Task<> {
     co_await TriggerInterceptions(actor, groups);
     auto use = co_await CreateSkillData(actor, event, skill, group, groups);
-    struct Staged {  // its tasks hold what they belong to, and end with a battle that is left
-      SkillData& use;
-      ~Staged() {
-        for (auto& task : std::exchange(use.Tasks, {})) task.Stop();
-      }
-    } staged{*use};
+    AtEnd stopTasks([&] {  // they hold what they belong to, and end with a battle that is left
+      for (auto& task : std::exchange(use->Tasks, {})) task.Stop();
+    });
     StartVoice(actor, *use, std::string(group->VoiceAssetId));
     if (model.DebugMode) {
       Log::Info(Describe(*event, *model.MasterData, *skill, *group, use->Vfx ? &use->Vfx->Settings() : nullptr));

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "base/at_end.h"
 #include "base/loop.h"
 #include "base/motion/moves.h"
 
@@ -186,9 +187,6 @@ Task<> CameraOverseer::ApplyNoise(std::shared_ptr<Camera> camera, CameraNoisePar
   camera->Noise = wobbles ? CameraRig::WobbleNoise : CameraRig::ShakeNoise;
   camera->AmplitudeGain = parameters.AmplitudeGain;
   camera->FrequencyGain = parameters.FrequencyGain;
-  struct Calm {
-    Camera& camera;
-    ~Calm() { camera.AmplitudeGain = camera.FrequencyGain = 0; }
-  } calm{*camera};
+  AtEnd calm([&] { camera->AmplitudeGain = camera->FrequencyGain = 0; });
   if (parameters.Duration >= 0.001) co_await Delay(parameters.Duration);
 }

@@ -13,7 +13,7 @@ constexpr double BlendBeats = 0.5;
 constexpr int MostFramed = 3;
 constexpr double HeadRoom = 0.06;  // below a boss's bar, for each unit of the distance at which the camera looks
 constexpr double Framed = 26, FramedBelowGiants = 50;  // from how high
-constexpr double Left = 3;                             // so far from her place she has left it
+constexpr double AwayFromHome = 3;                     // whoever stands so far from her place has left it
 
 Vec3 Direction(Vec3 way) {
   double length = way.Length();
@@ -83,7 +83,7 @@ Task<> SkillMotionOverseer::TransitionToFocusCamera(SkillUse use) {
 Task<> SkillMotionOverseer::TransitionToTargetFocusCamera(SkillUse use) {
   std::vector<const MecanimController*> involved;
   // Who throws something from afar may stand in the way like all others.
-  bool isThere = (use->Actor.Place.Position() - use->ActorTruePosition).Length() > Left;
+  bool isThere = (use->Actor.Place.Position() - use->ActorTruePosition).Length() > AwayFromHome;
   if (isThere || use->IsTargetFriendly || use->IsTargetSelf) involved.push_back(&use->Actor.Mecanim());
   for (auto& target : use->Targets) involved.push_back(&target.Mecanim());
   effects.SetInvolved(std::move(involved));

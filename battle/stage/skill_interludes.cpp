@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/at_end.h"
 #include "base/log.h"
 #include "base/loop.h"
 #include "battle/stage/listen_alone.h"
@@ -66,14 +67,12 @@ Task<> SkillMotionOverseer::ProcessCutInSkillVfxEvent(SkillUse use, StopToken st
   }
   if (isInView) co_return;
 
-  struct Shown {
-    Element item;
-    ~Shown() { item.SetActive(false); }
-  } shown{cutIn->Owner()};
+  auto shown = cutIn->Owner();
+  AtEnd hide([&] { shown.SetActive(false); });
   auto isOver = std::make_shared<bool>(false);
   ListenAlone(cutIn->OnEndEventReceived, [isOver] { *isOver = true; });
   cutIn->SetAnimatorSpeed(1 / metronome.Interval());
-  shown.item.SetActive(true);
+  shown.SetActive(true);
   co_await Over(isOver, stop);
 }
 
@@ -103,24 +102,21 @@ Task<> SkillMotionOverseer::ProcessExtraSkillVfxEvent(SkillUse use, StopToken st
 Task<> SkillMotionOverseer::PlayExtraSkill(SpineMecanimPtr figure, std::string name, StopToken stop) {
   camera.TransitionTo(CameraTypes::Fade);
   co_await camera.AwaitCameraTransition();
-  struct Screen {
-    CameraOverseer& camera;
-    Element item;
-    ~Screen() {
-      item.Destroy();
-      camera.EnablePostProcessing();
-    }
-  } screen{camera, Templates::MakeFile("battle/stage/ExtraSkill.qml", stage.Overlay(), true)};
+  auto screen = Templates::MakeFile("battle/stage/ExtraSkill.qml", stage.Overlay(), true);
+  AtEnd leave([&] {
+    screen.Destroy();
+    camera.EnablePostProcessing();
+  });
   camera.DisablePostProcessing();
-  screen.item.Set("scenery", figure->MecanimController->File()->Scenery);
-  screen.item.Set("name", name);
+  screen.Set("scenery", figure->MecanimController->File()->Scenery);
+  screen.Set("name", name);
   auto isOver = std::make_shared<bool>(false);
   ListenAlone(figure->MecanimController->OnEndEvent, [isOver](auto&) { *isOver = true; });
-  figure->Instance.SetParent(screen.item.Find("place"));
+  figure->Instance.SetParent(screen.Find("place"));
   figure->Instance.SetActive(true);
   camera.TransitionToActiveCameraType();
   co_await Over(isOver, stop);
-  screen.item.Set("leaving", true);
+  screen.Set("leaving", true);
   camera.TransitionTo(CameraTypes::Fade);
   co_await camera.AwaitCameraTransition();
   camera.TransitionToActiveCameraType();

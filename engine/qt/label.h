@@ -46,7 +46,6 @@ class LabelItem : public QQuickItem {
   Q_PROPERTY(int visibleLength MEMBER visibleLength NOTIFY paintChanged)
   /// How many there are, in UTF-16 units and without tags.
   Q_PROPERTY(int length READ Length NOTIFY placed)
-  Q_PROPERTY(int lineCount READ LineCount NOTIFY placed)
   /// Whether the text had to be made smaller, or lost its end.
   Q_PROPERTY(bool shrunk READ IsShrunk NOTIFY placed)
   Q_PROPERTY(bool cut READ IsCut NOTIFY placed)
@@ -64,8 +63,6 @@ class LabelItem : public QQuickItem {
   bool IsShrunk() const { return layout.Scale() < 1; }
   bool IsCut() const { return layout.IsCut(); }
 
-  /// The size that a text would have in this label, if it went on in the next line at this width.
-  Q_INVOKABLE QSizeF sizeFor(const QString& other, double width) const;
   int LinkIndexAt(QPointF point) const { return layout.LinkAt(point - Origin()); }
   const TextLayout& Layout() const { return layout; }
   void SetPose(int index, const CharacterPose& pose);

@@ -107,8 +107,7 @@ class PictureItem : public PixelItem {
 
   /// Whether there is a visible pixel at this place of the item. As the `shape` of a `Touch`, a picture lets touches
   /// through elsewhere.
-  Q_INVOKABLE bool opaqueAt(QPointF point) const;
-  bool contains(const QPointF& point) const override { return opaqueAt(point); }
+  bool contains(const QPointF& point) const override;
 
   QRectF region{0, 0, 1, 1};
 

@@ -8,6 +8,7 @@
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
+#include "base/at_end.h"
 #include "base/loop.h"
 #include "base/text_format.h"
 #include "engine/sound.h"
@@ -228,13 +229,10 @@ Task<> InfoTab::OpenLimitBreakWindow() {
 
 Task<> InfoTab::ShowNewRarity(CharacterRarities before) {
   auto picture = [](CharacterRarities rarity) { return LoadRarityHorizontalTexture(EnumToAssetId::From(rarity)); };
-  struct End {
-    InfoTab& tab;
-    ~End() {
-      tab.view.NewRarity = {};
-      tab.View = tab.view;
-    }
-  } end{*this};
+  AtEnd hide([this] {
+    view.NewRarity = {};
+    View = view;
+  });
   for (auto& [phase, sound, seconds] : Shows) {
     if (*sound) Sound::Cues()(sound);
     view.NewRarity = {phase, picture(before), picture(student->CharacterRarity)};

@@ -332,14 +332,14 @@ class ChatWindowController : public Controller<> {
     co_return;
   }
   void RefreshChat() {
-    if (!drawAtLatest) drawAtLatest = Loop::Main().Time() + MostDelaySeconds;
+    if (!drawBy) drawBy = Loop::Main().Time() + MostDelaySeconds;
     drawing.Run([this] { return DrawSoon(); }).Forget();
   }
   Task<> DrawSoon() {
-    auto left = *drawAtLatest - Loop::Main().Time();
+    auto left = *drawBy - Loop::Main().Time();
     if (*IsLoading) co_await Frames(FramesToOpen);
     else if (left > 0) co_await Delay(std::min(left, RefreshDelaySeconds));
-    drawAtLatest.reset();
+    drawBy.reset();
     IsLoading = false;
     Draw();
     auto& messages = logs[Channel->ChannelId].Messages();
@@ -411,7 +411,7 @@ class ChatWindowController : public Controller<> {
   one<ChatMessage> selected;  // whose menu is open
   std::string circleCode;
   Instant endCooldownTime;
-  opt<double> drawAtLatest;  // what has come is waiting
+  opt<double> drawBy;  // new messages wait for others that follow at once, but no longer than this
   Latest opening, stamps, drawing, cooling, listing, sending;
 };
 

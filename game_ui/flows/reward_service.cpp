@@ -2,6 +2,7 @@
 
 #include "app/background_manager.h"
 #include "app/layout_manager.h"
+#include "base/at_end.h"
 #include "base/log.h"
 #include "game_ui/flows/gacha_service.h"
 #include "game_ui/header/header.h"
@@ -63,8 +64,7 @@ Task<> RewardService::IntroduceNewStudents(const NavigateRewardArgs& args) {
     return takesHeader ? WhenAll(header.Apply(before), background.TransitionTo(stage)) : Task<>();
   };
   BioCallback showStage = [this](auto& bio) { return background.TransitionTo(BackgroundOf(bio.Rarity)); };
-  CompositeDisposable onEveryPath;
-  onEveryPath += Disposable::Create([comeBack] { comeBack().Forget(); });
+  AtEnd onEveryPath([&] { comeBack().Forget(); });
 
   bool all = args.EnableCharacterBioOnScreen;
   co_await OpenGachaBioPerformanceWindow(

@@ -4,6 +4,7 @@
 
 #include "assets/figures/spine_asset_provider.h"
 #include "assets/textures.h"
+#include "base/at_end.h"
 #include "base/json.h"
 #include "base/log.h"
 #include "engine/sound.h"
@@ -68,10 +69,7 @@ Task<> CallingStage::Play(DrawResult& result) {
   }
   loading.Run([&] { return LoadStudents(result.Characters); }).Forget();
   Lay(result);
-  struct End {
-    CallingStage& stage;
-    ~End() { stage.Hide(); }
-  } end{*this};
+  AtEnd hide([this] { Hide(); });
   clips.Activate();
   co_await playing.Run([this] { return Deliver(); });
 }

@@ -1,5 +1,6 @@
 #include "game_ui/gacha_draw/gacha_draw.h"
 
+#include "base/at_end.h"
 #include "game_ui/gacha_draw/introduction.h"
 #include "ui_framework/views.h"
 
@@ -26,10 +27,7 @@ class GachaBioPerformanceController : public Controller<> {
   }
 
   Task<> Play(GachaBioPerformanceWindowArgs args) {
-    struct End {
-      GachaBioPerformanceController& owner;
-      ~End() { owner.Close(); }
-    } end{*this};
+    AtEnd close([this] { Close(); });
     co_await Call(args.CallbackAtFirst);
     for (auto& student : args.BioResults) co_await Introduce(args, student);
     co_await Call(args.CallbackAtLast);

@@ -4,6 +4,7 @@
 
 #include "assets/enum_to_asset_id.h"
 #include "assets/textures.h"
+#include "base/at_end.h"
 #include "base/loop.h"
 #include "base/text_format.h"
 #include "engine/sound.h"
@@ -72,10 +73,7 @@ Task<> PreloadFigures(ISpineAssetProvider& figures, GachaAnimationBioArgs studen
 Task<bool> Introduction::Await(Task<> figure) {
   if (figure.IsDone()) co_return true;
   over.Renew();
-  struct End {
-    Introduction& owner;
-    ~End() { owner.Leave(); }
-  } end{*this};
+  AtEnd leave([this] { Leave(); });
   View = IntroductionView{.Step = IntroductionSteps::OnHerWay};
   co_await Until([&, touched = over] { return figure.IsDone() || touched.IsCompleted(); });
   co_return figure.IsDone();
@@ -87,14 +85,10 @@ Task<> Introduction::Enter(BioIntroArgs student) {
   auto ends = over;
   View = IntroductionView{
       .Step = IntroductionSteps::Entrance, .Name = student.Name, .SecondName = student.SecondName, .Rarity = 5};
-  struct End {
-    Introduction& owner;
-    GachaBackground& behind;
-    ~End() {
-      owner.Leave();
-      if (behind) behind->Notify();
-    }
-  } end{*this, student.ReactiveBackground};
+  AtEnd leave([&] {
+    Leave();
+    if (student.ReactiveBackground) student.ReactiveBackground->Notify();
+  });
 
   background
       .TransitionTo({.Type = BackgroundTypes::ExtraSkillSpine,
@@ -114,13 +108,10 @@ Task<> Introduction::ShowCard(GachaAnimationBioArgs student, CardOptions options
   card.HasSkip = options.HasSkip;
   View = std::move(card);
   appearedAt = Loop::Main().Time() + FadeIn;
-  struct End {
-    Introduction& owner;
-    ~End() {
-      owner.audio.StopVoice();
-      owner.Leave();
-    }
-  } end{*this};
+  AtEnd leave([this] {
+    audio.StopVoice();
+    Leave();
+  });
   greeting.Run([&] { return Greet(student, options.HasEffect); }).Forget();
   co_await ends;
 }

@@ -6,6 +6,7 @@
 
 #include "assets/enum_to_asset_id.h"
 #include "assets/textures.h"
+#include "base/at_end.h"
 #include "base/log.h"
 #include "base/loop.h"
 #include "base/text_format.h"
@@ -173,12 +174,9 @@ void RosterStage::ShowFront(std::size_t place) {
 
 Task<> RosterStage::Introduce(std::size_t place) {
   auto& student = drawn.Characters[place];
-  struct End {
-    const DrawResult& drawn;
-    ~End() {
-      if (drawn.ReactiveBackground) drawn.ReactiveBackground->SetAndNotify(drawn.Background);
-    }
-  } end{drawn};
+  AtEnd comeBack([this] {
+    if (drawn.ReactiveBackground) drawn.ReactiveBackground->SetAndNotify(drawn.Background);
+  });
   While aside(View, &RosterView::IsAside);
   if (drawn.ReactiveBackground) {
     drawn.ReactiveBackground->SetAndNotify({.BuildInBackgroundType = LookOf(student.Rarity).Background});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/at_end.h"
 #include "base/task.h"
 
 /// Work that the player may cut short. Whoever awaits it goes on as if it had come to its end.
@@ -8,10 +9,7 @@ class Skippable {
   template <class Start>
   Task<> Run(Start start) {
     isSkipped = false;
-    struct End {
-      Latest& work;
-      ~End() { work.Stop(); }
-    } end{work};
+    AtEnd stop([this] { work.Stop(); });
     try {
       co_await work.Run(std::move(start));
     } catch (const Cancelled&) {

@@ -6,6 +6,7 @@
 #include "api/records/item.h"
 #include "api/records/mission.h"
 #include "api/store/memory_db.h"
+#include "base/at_end.h"
 #include "base/loop.h"
 #include "base/text_format.h"
 #include "engine/sound.h"
@@ -122,12 +123,9 @@ Task<> PointGauge::Show(PointMissionViewModel now) {
   constexpr double GainTime = 1.1, GaugeTime = 0.5;
   if (View->PointCategory != now.PointCategory) Clear();  // other chests, not the same that open
   now = After(*View, std::move(now));
-  struct Celebrated {
-    Property<PointMissionViewModel>& view;
-    ~Celebrated() {
-      if (view->Gain) view.Update([](auto& points) { points.Gain = 0; });
-    }
-  } onEveryPath{View};
+  AtEnd celebrated([this] {
+    if (View->Gain) View.Update([](auto& points) { points.Gain = 0; });
+  });
   if (now.Point <= now.PreviousPoint) co_return void(View = std::move(now));
   auto block = touchBlock.Hold();
   now.Gain = now.Point - now.PreviousPoint;

@@ -2,16 +2,14 @@
 
 #include "app/audio_manager.h"
 #include "app/background_manager.h"
+#include "base/at_end.h"
 #include "base/loop.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/services/bgm_service.h"
 
 Task<bool> FilmScreen::Play(Task<Address> loading, std::function<void()> begins) {
   over = OneShot<bool>();
-  struct Playing {
-    Property<State>& view;
-    ~Playing() { view = State{}; }
-  } playing{View};
+  AtEnd leave([this] { View = State{}; });
   View = State{.IsPlaying = true, .IsLoading = true};
   TaskOwner showing;
   showing.Start(Show(std::move(loading), std::move(begins)));
@@ -37,8 +35,7 @@ Task<> FilmScreen::AskToSkip() {
   isAsking = true;
   film.Pause();
   audio.PauseBgm();
-  CompositeDisposable atEnd;  // also for players who leave without an answer
-  atEnd += Disposable::Create([this] {
+  AtEnd goOn([this] {  // also for players who leave without an answer
     isAsking = false;
     audio.ResumeBgm();
   });

@@ -7,6 +7,7 @@
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "app/audio_manager.h"
+#include "base/at_end.h"
 #include "base/log.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/notices.h"
@@ -325,22 +326,18 @@ void ScenarioController::PlayHistoryVoice(i64 line) {
 }
 
 Task<> ScenarioController::Replay(HistoryViewModel line) {
-  struct Playing {
-    PublishedList<HistoryViewModel>& list;
-    HistoryViewModel line;
-    StopSource stop;
-    void Show(bool on) {
-      line.IsPlaying = on;
-      list.Refresh(line);
-    }
-    ~Playing() {
-      stop.request_stop();
-      Show(false);
-    }
-  } playing{History, std::move(line), {}};
-  playing.Show(true);
+  auto show = [&](bool isPlaying) {
+    line.IsPlaying = isPlaying;
+    History.Refresh(line);
+  };
+  StopSource stop;
+  AtEnd fallSilent([&] {
+    stop.request_stop();
+    show(false);
+  });
+  show(true);
   audio.StopVoice();
-  co_await audio.PlayVoice(episodes.ParseScenarioVoice(playing.line.VoiceAssetId), playing.stop.get_token());
+  co_await audio.PlayVoice(episodes.ParseScenarioVoice(line.VoiceAssetId), stop.get_token());
 }
 
 // ---- Guides

@@ -38,14 +38,14 @@ ModalWindow {
       anchors.horizontalCenter: parent.horizontalCenter
       spacing: Theme.gapXL
       component Way: Tile {
-        property int page
+        property string page
         width: 300
         height: 200
         onClicked: act("SelectMoveType", page)
       }
-      Way { objectName: "limited"; page: 1; icon: "timer"; tone: "warm"; text: "期間限定ショップ"; badge: vm.HasLimitedShopBadge ? "•" : "" }
-      Way { objectName: "gems"; page: 2; icon: "gem"; text: "ジェムショップ" }
-      Way { objectName: "exchange"; page: 3; icon: "exchange"; tone: "good"; text: "交換所" }
+      Way { objectName: "limited"; page: "Limited"; icon: "timer"; tone: "warm"; text: "期間限定ショップ"; badge: vm.HasLimitedShopBadge ? "•" : "" }
+      Way { objectName: "gems"; page: "Gem"; icon: "gem"; text: "ジェムショップ" }
+      Way { objectName: "exchange"; page: "Exchange"; icon: "exchange"; tone: "good"; text: "交換所" }
     }
   }
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "api/records/by_name.h"
 #include "api/records/shop.h"
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
@@ -144,7 +145,7 @@ class ShopTopWindowController : public ModalController<ShopPageTypes> {
         std::ranges::any_of(std::initializer_list{Beginner, Event, Limitation},
                             [this](auto category) { return badges.HasShopBadgeFromShopProductCategories(category); });
   }
-  void SelectMoveType(ShopPageTypes page) { Close(page); }
+  void SelectMoveType(ByName<ShopPageTypes> page) { Close(page); }
   Task<> SelectCell(std::size_t place) {
     if (place >= Pickups->size()) co_return;
     co_await counter.Buy(Pickups->at(place).Id, {.MarkViewed = false});

@@ -1,5 +1,6 @@
 #include "game_ui/students/character_top.h"
 
+#include "base/at_end.h"
 #include "game_ui/growth/growth_parts.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/feature_buttons.h"
@@ -47,10 +48,7 @@ class CharacterTopWindowController : public Controller<> {
   Task<> MoveTo(std::size_t place) {
     if (place >= Ways.size()) co_return;
     if (Buttons->at(place).IsLocked()) co_return toast.ThrowWarning(Buttons->at(place).LockMessage);
-    struct Closing {
-      CharacterTopWindowController& window;
-      ~Closing() { window.Close(); }
-    } closing{*this};
+    AtEnd close([this] { Close(); });
     auto jump = Ways[place].Jump;
     if (args.JumpFrom == opt<JumpTypes>(jump)) co_return;
     if (args.ReactiveJumpModel) {

@@ -4,6 +4,7 @@
 #include "api/records/all.h"
 #include "api/store/loading.h"
 #include "app/application_configuration.h"
+#include "base/at_end.h"
 #include "base/log.h"
 #include "base/random.h"
 #include "game_ui/download/download.h"
@@ -162,8 +163,7 @@ Task<> TitleController::OfferDownload() {
   auto order = co_await OpenAssetBatchDownloadPreviewWindow(navigator);
   if (!order) co_return;
   ShowTitle(false);
-  CompositeDisposable atEnd;  // also when the download fails
-  atEnd += Disposable::Create([this] { ShowTitle(true); });
+  AtEnd comeBack([this] { ShowTitle(true); });  // also when the download fails
   co_await OpenAssetBatchDownloadWindow(navigator, std::move(*order));
 }
 

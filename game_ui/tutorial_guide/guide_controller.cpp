@@ -7,6 +7,7 @@
 #include "api/records/tutorial.h"
 #include "app/audio_manager.h"
 #include "assets/keys.h"
+#include "base/at_end.h"
 #include "base/counted.h"
 #include "base/log.h"
 #include "base/loop.h"
@@ -59,8 +60,7 @@ Task<bool> Succeeds(Task<> callback) {
 
 /// Also ends when the player has got elsewhere.
 Task<> EndOf(ChosenPerformancePtr performance) {
-  CompositeDisposable atEnd;
-  atEnd += Disposable::Create([performance] { performance->IsLeft = !performance->Completed.IsCompleted(); });
+  AtEnd leave([&] { performance->IsLeft = !performance->Completed.IsCompleted(); });
   auto& way = performance->Way;
   co_await Until([&] { return performance->Completed.IsCompleted() || (way && way.IsDone() && way.Result()); });
 }

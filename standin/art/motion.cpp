@@ -22,9 +22,6 @@ Track Sway(const char* bone, const char* field, double length, double from, doub
   return {bone, field, {{0, start}, {later, from, OutSine}, {later + length / 2, to}, {length, start, InSine}}};
 }
 
-Track Hold(const char* bone, const char* field, double value, double from, double reach, double leave, double back) {
-  return {bone, field, {{from, 0}, {reach, value, OutBack}, {leave, value, Linear}, {back, 0}}};
-}
 Track Keep(const char* bone, const char* field, double value) { return {bone, field, {{0, value}}}; }
 
 Track Hop(double from, double height, double length) {

@@ -36,8 +36,6 @@ Tracks operator+(Tracks before, const Tracks& later);
 
 /// From one value to another and back, once in the given time; `later` lets hair follow the head.
 Track Sway(const char* bone, const char* field, double length, double from, double to, double later = 0);
-/// Goes to a value, stays there, and returns.
-Track Hold(const char* bone, const char* field, double value, double from, double reach, double leave, double back);
 /// Stays where a looping motion needs it.
 Track Keep(const char* bone, const char* field, double value);
 Track Hop(double from, double height, double length);

@@ -40,7 +40,6 @@ TEST_F(LabelTest, KnowsItsSizeAsSoonAsItsTextChanges) {
   EXPECT_EQ(label.Size().Y, 2 * line);
   label.SetText("三百の幅には入りきらないので、次の行へ続く文章です。");
   EXPECT_EQ(label.Size().Y, 3 * line);
-  EXPECT_EQ(label.SizeFor("一行", 300).Y, line);
 }
 
 TEST_F(LabelTest, LinesEndWhereAReaderExpects) {
@@ -121,7 +120,7 @@ TEST_F(LabelTest, ShowsItsFirstCharacters) {
   label.SetText("あいう<b>え</b>");
   EXPECT_NE(Seen({890, 0, 400, 60}), two);
   EXPECT_EQ(label.Length(), 4);
-  label.SetVisibleLength(2);
+  label.Set("visibleLength", 2);
   EXPECT_EQ(Seen({890, 0, 400, 60}), two);
 }
 

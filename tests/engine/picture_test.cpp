@@ -194,8 +194,6 @@ TEST_F(PictureTest, ATouchGoesThroughWhereItsPictureIsTransparent) {
   auto top = engine->Canvas().Size().Y;
   EXPECT_EQ(engine->TopmostAt({55, top - 55}).Name(), "button");
   EXPECT_EQ(engine->TopmostAt({45, top - 55}).Name(), "");
-  EXPECT_TRUE(one.IsOpaqueAt({55, top - 55}));
-  EXPECT_FALSE(one.IsOpaqueAt({55, top - 45}));
 }
 
 TEST_F(PictureTest, AMissingPictureFailsWithOneLineInTheLog) {

@@ -1,5 +1,6 @@
 #include "game_ui/scenario/stage/stage_prop.h"
 
+#include "base/at_end.h"
 #include "base/motion/moves.h"
 
 void StageProp::Stand(Vec2 at, double scale) {
@@ -11,17 +12,13 @@ void StageProp::Stand(Vec2 at, double scale) {
 }
 
 Task<> StageProp::Move(ScenarioObjectMoveViewModel move) {
-  struct Arrival {
-    StageProp& prop;
-    const ScenarioObjectMoveViewModel& move;
-    ~Arrival() {
-      prop.walking.Kill();
-      prop.growing.Kill();
-      if (!move.Paths.empty()) prop.place = move.Paths.back();
-      prop.view.SetScale({move.Scale, move.Scale});
-      prop.Show();
-    }
-  } arrival{*this, move};
+  AtEnd arrive([&] {
+    walking.Kill();
+    growing.Kill();
+    if (!move.Paths.empty()) place = move.Paths.back();
+    view.SetScale({move.Scale, move.Scale});
+    Show();
+  });
   if (move.Delay > 0) co_await Delay(move.Delay);
   growing = ScaleTo(view, move.Scale, move.ScaleDuration).Ease(move.ScaleEase);
   if (!move.Paths.empty()) {
@@ -53,10 +50,7 @@ Task<> StageProp::FadeIn(double seconds) {
 }
 
 Task<> StageProp::FadeOut(double seconds) {
-  struct Gone {
-    const Element& view;
-    ~Gone() { view.SetActive(false); }
-  } gone{view};
+  AtEnd hide([this] { view.SetActive(false); });
   if (seconds > 0) co_await (fading = FadeTo(view, 0, seconds));
 }
 

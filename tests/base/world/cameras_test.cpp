@@ -78,15 +78,14 @@ TEST_F(CamerasTest, FollowsLooksAndKeepsGroupsInSight) {
   EXPECT_LE(top->Y, 1080);
 }
 
-TEST_F(CamerasTest, ThePlaceOnTheScreenLeadsBackIntoTheWorld) {
+TEST_F(CamerasTest, WhatLiesBehindTheCameraHasNoPlaceOnTheScreen) {
   field->Place.SetPosition({5, -3, 2});
   field->Place.SetRotation(Turn::Of({10, 40, 5}));
   loop.Step(0);
-  Vec2 canvas{1280, 720}, point{100, 650};
-  auto there = brain.Pose().FromCanvas(point, 70, canvas);
-  EXPECT_NEAR(brain.Pose().Depth(there), 70, 1e-6);
-  EXPECT_LT((*brain.Pose().ToCanvas(there, canvas) - point).Length(), 1e-6);
-  EXPECT_FALSE(brain.Pose().ToCanvas(brain.Pose().FromCanvas(point, -1, canvas), canvas));
+  auto pose = brain.Pose();
+  for (double ahead : {1.0, -1.0}) {
+    EXPECT_EQ(pose.ToCanvas(pose.Position + pose.Rotation * Vec3{0, 0, ahead}, {1280, 720}).has_value(), ahead > 0);
+  }
 }
 
 TEST_F(CamerasTest, NoiseAndPushesLeaveThePlaceAsItWas) {
