@@ -150,17 +150,17 @@ Task<> BattleEndedDirector::ShowDamage() {
   i64 damage = model.TotalDamageScore, best = 0;
   for (auto result : db.TacticStageResults) best = std::max(best, result->Damage);
 
-  auto difficulty = TacticalExerciseDifficulties::Endless;
+  auto difficulty = ExerciseDifficulties::Endless;
   std::string percentage(Unknown);
   if (model.QuestMaster) {
     auto ofQuest = [&](auto& row) { return row.QuestMasterId == model.QuestMaster->Id; };
     if (auto cycle = db.TacticCycleQuestsMaster.First(ofQuest)) {
-      difficulty = static_cast<TacticalExerciseDifficulties>(cycle->Order);
+      difficulty = static_cast<ExerciseDifficulties>(cycle->Order);
       percentage = exercises.GetDamageRewardText(difficulty, db.TacticStageResults.First(ofQuest));
     }
   }
   co_await hud.Result.ShowResultDamageView(rank, ToUiString(damage, true), percentage, damage != 0 && damage >= best,
-                                           difficulty != TacticalExerciseDifficulties::Endless);
+                                           difficulty != ExerciseDifficulties::Endless);
 }
 
 Task<> BattleEndedDirector::ShowProgress() {

@@ -23,7 +23,7 @@ constexpr double ReplyWithin = 0.029;
 constexpr double LongestWaitForMusic = 10;  // then it joins the battle when it is there
 
 // Home soundtracks
-constexpr i64 ScoreAttackMusic = 10017, MazeMusic = 10016;
+constexpr i64 ExerciseMusic = 10017, MazeMusic = 10016;
 
 constexpr double Confident = 0.7, Frightened = 1.42;  // how strong the enemies are beside the players
 
@@ -40,7 +40,7 @@ StartVoices ChooseVoices(bool hasBoss, double powerRatio, bool enemiesHaveAdvant
 }
 
 i64 DefaultMusic(BattleTypes type) {
-  return type == BattleTypes::ScoreAttack ? ScoreAttackMusic
+  return type == BattleTypes::ScoreAttack ? ExerciseMusic
          : type == BattleTypes::Maze      ? MazeMusic
                                           : Constants::BattleMusic;
 }

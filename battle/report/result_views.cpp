@@ -16,7 +16,7 @@ constexpr double ArrivalSeconds = 0.3;
 /// How long it takes until the light covers the field.
 constexpr double CoverSeconds = 0.42;
 
-std::string ConditionOf(const TacticalExerciseReward& reward) {
+std::string ConditionOf(const ExerciseReward& reward) {
   if (reward.MinDamagePercent) return fmt::format("{:g}%以上", *reward.MinDamagePercent);
   return reward.MinDamage ? ToUiString(*reward.MinDamage) + "以上" : "";
 }
@@ -80,7 +80,7 @@ Task<> ResultViews::ShowRewardsView(std::vector<IconArgs> rewards) {
   });
 }
 
-Task<> ResultViews::ShowRewardsView(const std::vector<TacticalExerciseReward>& rewards) {
+Task<> ResultViews::ShowRewardsView(const std::vector<ExerciseReward>& rewards) {
   return Arrive([&](Model& shown) {
     shown.Rewards.clear();
     for (auto& reward : rewards) {

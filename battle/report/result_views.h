@@ -12,7 +12,7 @@
 
 class IIconArgsFromThing;
 struct MiningLevelProgress;
-struct TacticalExerciseReward;
+struct ExerciseReward;
 
 /// How a battle ended, sheet by sheet, and where the player goes from there. Each task ends when its sheet has arrived.
 class ResultViews {
@@ -32,7 +32,7 @@ class ResultViews {
   Task<> ShowResultRankProgress(i64 currentPoints, i64 maxPoints, int rank);
   void ShowMvpDataView(opt<PawnId> attacker, opt<PawnId> defender, opt<PawnId> healer);
   Task<> ShowRewardsView(std::vector<IconArgs> rewards);
-  Task<> ShowRewardsView(const std::vector<TacticalExerciseReward>& rewards);
+  Task<> ShowRewardsView(const std::vector<ExerciseReward>& rewards);
   void ShowResultNavigation(BattleOutcome outcome, BattleTypes battleType);
   /// They are shown with the navigation of a defeat.
   void SetTips(std::vector<DefeatTip> next) { shownTips = std::move(next); }

@@ -198,7 +198,7 @@ void InfoTab::ShowEnemy(i64 enemyId, i32 level) {
                                      .SpeedGrade = enemy->SpeedGrade,
                                      .CriticalRateGrade = enemy->CriticalRateGrade});
   // How much the strongest of the exercise can take remains to be found out.
-  if (limits.QuestMasterId && exercise.IsMaxDifficulty(*limits.QuestMasterId)) {
+  if (limits.QuestMasterId && exercises.IsMaxDifficulty(*limits.QuestMasterId)) {
     view.Status.Rows[0].Value = "-";
   }
 }

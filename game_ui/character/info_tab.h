@@ -152,7 +152,7 @@ class InfoTab : public Kept {
   IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   ILevelLinkService& levelLink = Given();
-  ISchoolTacticalExerciseService& exercise = Given();
+  ISchoolTacticalExerciseService& exercises = Given();
   IStatusService& status = Given();
   IToastComponent& toast = Given();
   ITouchBlockComponent& touchBlock = Given();

@@ -3,7 +3,7 @@ import QtQuick
 // The sheets of a page that lie side by side. On a high screen they are no higher than the one that `needs` most, and
 // never lower than on a desktop.
 //
-//   Page { Sheets { needs: choices.needs; TacticsBoard { … } ChoicePanel { id: choices; … } } }
+//   Page { Sheets { needs: choices.needs; TeamBoard { … } ChoicePanel { id: choices; … } } }
 Item {
   id: sheets
   property real needs

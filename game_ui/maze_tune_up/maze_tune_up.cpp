@@ -3,8 +3,8 @@
 #include "api/records/maze.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
-#include "game_ui/class_equipment/equipment_icon.h"
 #include "game_ui/page/page.h"
+#include "game_ui/type_equipment/equipment_icon.h"
 
 namespace {
 

@@ -11,8 +11,6 @@
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "base/text_format.h"
-#include "game_ui/class_equipment/class_equipment.h"
-#include "game_ui/class_equipment/equipment_icon.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/text_modal.h"
@@ -21,6 +19,8 @@
 #include "game_ui/services/maze_progress.h"
 #include "game_ui/services/maze_state_service.h"
 #include "game_ui/services/type_equipment_service.h"
+#include "game_ui/type_equipment/equipment_icon.h"
+#include "game_ui/type_equipment/type_equipment.h"
 
 namespace {
 

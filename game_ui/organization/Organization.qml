@@ -31,7 +31,7 @@ Page {
       ChoicePanel.Switch { objectName: "bottomSwitchButton"; text: page.model.BottomText; onClicked: act("SwitchBottomText") }
     }
 
-    TacticsBoard {
+    TeamBoard {
       id: board
       width: page.boardWidth
       height: parent.height

@@ -2,7 +2,7 @@ import QtQuick
 import Game
 import "../kit"
 
-// The player's half of a `TacticsBoard`: who stands in front, who behind, and how strong they are together. What a page
+// The player's half of a `TeamBoard`: who stands in front, who behind, and how strong they are together. What a page
 // puts into it stands beside the front row's name.
 //
 //   OwnTeam { party: vm.Party; onPicked: slot => act("SelectSlot", slot); LevelLimits { model: page.model } }

@@ -2,7 +2,6 @@
 
 #include "api/records/event.h"
 #include "api/store/memory_db.h"
-#include "game_ui/class_equipment/class_equipment.h"
 #include "game_ui/header/header_state.h"
 #include "game_ui/help/help.h"
 #include "game_ui/kit/notices.h"
@@ -14,6 +13,7 @@
 #include "game_ui/services/banner_service.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/throttled_api_service.h"
+#include "game_ui/type_equipment/type_equipment.h"
 #include "game_ui/vip/vip.h"
 
 namespace {

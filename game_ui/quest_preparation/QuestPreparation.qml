@@ -182,7 +182,7 @@ Page {
     }
   }
 
-  TacticsBoard {
+  TeamBoard {
     width: page.boardWidth
     height: parent.height
     hasOpponents: page.hasEnemies

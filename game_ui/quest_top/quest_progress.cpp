@@ -55,7 +55,7 @@ CircleBattlePhaseTypes CircleBattlePhaseOf(const IMemoryDB& db, Instant now, boo
   return battle.Event->QuestCloseDate && !battle.IsClosed(now) ? Battle : ReceiveRewards;
 }
 
-bool IsTacticOpen(const IMemoryDB& db, Instant now) {
+bool IsExerciseOpen(const IMemoryDB& db, Instant now) {
   return bool(
       db.TacticsMaster.First([now](auto& tactic) { return tactic.StartDate <= now && now < tactic.LastReceiveDate; }));
 }

@@ -23,4 +23,4 @@ enum class CircleBattlePhaseTypes { LockedCircle, OutOfPeriod, Battle, ReceiveRe
 CircleBattlePhaseTypes CircleBattlePhaseOf(const IMemoryDB& db, Instant now, bool canAccessCircles);
 
 /// Until the last day on which its rewards can be had.
-bool IsTacticOpen(const IMemoryDB& db, Instant now);
+bool IsExerciseOpen(const IMemoryDB& db, Instant now);

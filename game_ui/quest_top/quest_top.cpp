@@ -128,7 +128,7 @@ class QuestTopController : public PageController {
     auto& page = Pages[index];
     switch (page.Type) {
       case QuestPageTypes::TacticExercises:
-        if (!IsTacticOpen(db, time.Now())) co_return toast.ThrowWarning("戦術演習は開催期間外です");
+        if (!IsExerciseOpen(db, time.Now())) co_return toast.ThrowWarning("戦術演習は開催期間外です");
         break;
       case QuestPageTypes::CircleBattle: co_return co_await MoveToCircleBattle(page);
       case QuestPageTypes::Activity:
@@ -223,7 +223,7 @@ class QuestTopController : public PageController {
       }
       case QuestPageTypes::Maze: button.ProgressText = MazeProgressText(db); break;
       case QuestPageTypes::TacticExercises:
-        if (!IsTacticOpen(db, time.Now())) button.Cover = "開催期間外";
+        if (!IsExerciseOpen(db, time.Now())) button.Cover = "開催期間外";
         break;
       case QuestPageTypes::CircleBattle:
         switch (CircleBattlePhase()) {

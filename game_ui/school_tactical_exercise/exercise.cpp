@@ -9,9 +9,9 @@
 
 namespace {
 
-using enum TacticalExerciseDifficulties;
+using enum ExerciseDifficulties;
 
-/// In the order of `TacticalExerciseDifficulties`, with what notes that a boss has reached them.
+/// In the order of `ExerciseDifficulties`, with what notes that a boss has reached them.
 constexpr struct {
   const char* Name;
   TacticDrawFlags Reached;
@@ -34,7 +34,7 @@ TacticalExercise CurrentExercise(const IMemoryDB& db) {
   });
   if (!now.Tactic || !due || due->Order < 1 || due->Order > int(Endless)) return now;
   now.QuestMasterId = due->QuestMasterId;
-  now.Difficulty = TacticalExerciseDifficulties(due->Order);
+  now.Difficulty = ExerciseDifficulties(due->Order);
   now.Node = db.LocationNodesMaster.Naming(due->QuestMasterId).First();
   now.Best = db.TacticStageResults.First([&](auto& result) { return result.QuestMasterId == now.QuestMasterId; });
   now.Boss = LeaderOf(*due->QuestMasterId->EnemyPartyMasterId);
@@ -50,13 +50,13 @@ std::string PlaceText(const RawRanking& ranking) {
   return ranking.Percent ? fmt::format("TOP{}%", static_cast<int>(*ranking.Percent)) : "";
 }
 
-std::optional<BossLevelUp> UntoldLevelUp(TacticalExerciseDifficulties difficulty, TacticDrawFlags shown) {
+std::optional<BossLevelUp> UntoldLevelUp(ExerciseDifficulties difficulty, TacticDrawFlags shown) {
   auto& now = Difficulties[int(difficulty)];
   if (now.Reached == TacticDrawFlags::None || Has(shown, now.Reached)) return {};
   return BossLevelUp{Difficulties[int(difficulty) - 1].Name, now.Name, now.Reached};
 }
 
-std::string NameOf(TacticalExerciseDifficulties difficulty) { return Difficulties[int(difficulty)].Name; }
+std::string NameOf(ExerciseDifficulties difficulty) { return Difficulties[int(difficulty)].Name; }
 
 i64 ExerciseCurrency(const IMemoryDB& db) {
   auto exchange = db.ExchangesMaster.First([](auto& exchange) { return exchange.Type == ExchangeTypes::Tactical; });

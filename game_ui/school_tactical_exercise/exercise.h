@@ -18,7 +18,7 @@ struct TacticStageResult;
 struct TacticalExercise {
   one<::Tactic> Tactic;
   i64 QuestMasterId{};
-  TacticalExerciseDifficulties Difficulty{};
+  ExerciseDifficulties Difficulty{};
   one<LocationNodeMaster> Node;
   one<TacticStageResult> Best;  // none before the first fight
   BossEnemy Boss;
@@ -37,8 +37,8 @@ struct BossLevelUp {
   std::string PreviousText, NextText;
   TacticDrawFlags Flag{};
 };
-std::optional<BossLevelUp> UntoldLevelUp(TacticalExerciseDifficulties difficulty, TacticDrawFlags shown);
-std::string NameOf(TacticalExerciseDifficulties difficulty);
+std::optional<BossLevelUp> UntoldLevelUp(ExerciseDifficulties difficulty, TacticDrawFlags shown);
+std::string NameOf(ExerciseDifficulties difficulty);
 
 /// The item that this exercise's exchange takes.
 i64 ExerciseCurrency(const IMemoryDB& db);

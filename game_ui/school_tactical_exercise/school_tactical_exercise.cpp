@@ -46,7 +46,7 @@ struct DamageReward {
   FIELDS(Threshold, Icon, IsEarned)
 };
 struct EnemyViewModel {
-  ByName<TacticalExerciseDifficulties> Difficulty;
+  ByName<ExerciseDifficulties> Difficulty;
   std::string DifficultyText, Name, Figure;
   FIELDS(Difficulty, DifficultyText, Name, Figure)
 };
@@ -231,7 +231,7 @@ class SchoolTacticalExerciseController : public PageController {
   ExerciseViewModel Describe() const {
     auto place = PlaceText(*ranking);
     auto currency = ExerciseCurrency(db);
-    bool isEndless = exercise.Difficulty == TacticalExerciseDifficulties::Endless;
+    bool isEndless = exercise.Difficulty == ExerciseDifficulties::Endless;
     ExerciseViewModel model{
         .ScoreText = exercise.Best ? ToUiString(exercise.Best->Damage, true) : "--",
         .HighestDamageRankingText = place.empty() ? "--" : place,

@@ -141,8 +141,7 @@ bool BadgeService::CanReceiveMazeRewards() const {
 
 /// The exercises open with the simulator.
 bool BadgeService::IsRemainingTacticChallengeCount() const {
-  return unlockFunctions.CanAccess(UnlockFunctionTypes::BattleSimulator) &&
-         tacticalExercises.GetAvailableTryCount() > 0;
+  return unlockFunctions.CanAccess(UnlockFunctionTypes::BattleSimulator) && exercises.GetAvailableTryCount() > 0;
 }
 
 bool BadgeService::HasVolunteerBadge() const {

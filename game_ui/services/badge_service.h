@@ -157,6 +157,6 @@ class BadgeService : public Kept, public IBadgeService {
   IActuatorService& actuators = Given();
   ILoginBonusService& loginBonuses = Given();
   ISnsService& sns = Given();
-  ISchoolTacticalExerciseService& tacticalExercises = Given();
+  ISchoolTacticalExerciseService& exercises = Given();
   RememberedAnswer isReceivedInvitation, canReceiveRankingRewards, isReceivableCircleBattleRewards;
 };

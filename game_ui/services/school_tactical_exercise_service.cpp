@@ -34,10 +34,10 @@ std::string ToPercentText(f32 share) {
 
 }  // namespace
 
-std::vector<TacticalExerciseReward> SchoolTacticalExerciseService::GenerateSchoolTacticalExerciseRewardArgs(
+std::vector<ExerciseReward> SchoolTacticalExerciseService::GenerateSchoolTacticalExerciseRewardArgs(
     i64 questMasterId) const {
   auto best = db.TacticStageResults.First([&](auto& result) { return result.QuestMasterId == questMasterId; });
-  std::vector<TacticalExerciseReward> rewards;
+  std::vector<ExerciseReward> rewards;
   for (auto& row : db.TacticStageRewardsMaster.GetByQuestMasterId[questMasterId]) {
     bool isReached = (row->MinDamage && best->Damage >= *row->MinDamage) ||
                      (row->MinDamagePercent && best->DamagePercent >= *row->MinDamagePercent);
@@ -59,11 +59,11 @@ i32 SchoolTacticalExerciseService::GetAvailableTryCount() const {
 
 opt<i32> SchoolTacticalExerciseService::GetMaxTryCount() const { return TodaysLocation(db)->DailyTryCount; }
 
-std::string SchoolTacticalExerciseService::GetDamageRewardText(TacticalExerciseDifficulties difficulty,
+std::string SchoolTacticalExerciseService::GetDamageRewardText(ExerciseDifficulties difficulty,
                                                                const one<TacticStageResult>& result) const {
   if (!result) return "--";
-  return difficulty == TacticalExerciseDifficulties::Endless ? ToUiString(result->Damage)
-                                                             : ToPercentText(result->DamagePercent);
+  return difficulty == ExerciseDifficulties::Endless ? ToUiString(result->Damage)
+                                                     : ToPercentText(result->DamagePercent);
 }
 
 bool SchoolTacticalExerciseService::IsMaxDifficulty(i64 questMasterId) const {

@@ -11,10 +11,10 @@ class IMemoryDB;
 struct RewardMaster;
 struct TacticStageResult;
 
-ENUMERATION(TacticalExerciseDifficulties, None, Normal, Hard, Expert, Legend, Endless)
+ENUMERATION(ExerciseDifficulties, None, Normal, Hard, Expert, Legend, Endless)
 
 /// A reward for the damage that a boss has taken in one fight.
-struct TacticalExerciseReward {
+struct ExerciseReward {
   opt<f32> MinDamagePercent;
   opt<i64> MinDamage;
   one<RewardMaster> Reward;
@@ -24,10 +24,10 @@ struct TacticalExerciseReward {
 class ISchoolTacticalExerciseService {
  public:
   virtual ~ISchoolTacticalExerciseService() = default;
-  virtual std::vector<TacticalExerciseReward> GenerateSchoolTacticalExerciseRewardArgs(i64 questMasterId) const = 0;
+  virtual std::vector<ExerciseReward> GenerateSchoolTacticalExerciseRewardArgs(i64 questMasterId) const = 0;
   virtual i32 GetAvailableTryCount() const = 0;
   /// Without a result: "--".
-  virtual std::string GetDamageRewardText(TacticalExerciseDifficulties difficulty,
+  virtual std::string GetDamageRewardText(ExerciseDifficulties difficulty,
                                           const one<TacticStageResult>& result) const = 0;
   virtual opt<i32> GetMaxTryCount() const = 0;
   virtual bool IsMaxDifficulty(i64 questMasterId) const = 0;
@@ -37,10 +37,9 @@ class SchoolTacticalExerciseService : public ISchoolTacticalExerciseService {
  public:
   using Exposes = Interfaces<ISchoolTacticalExerciseService>;
   explicit SchoolTacticalExerciseService(IMemoryDB& db) : db(db) {}
-  std::vector<TacticalExerciseReward> GenerateSchoolTacticalExerciseRewardArgs(i64 questMasterId) const override;
+  std::vector<ExerciseReward> GenerateSchoolTacticalExerciseRewardArgs(i64 questMasterId) const override;
   i32 GetAvailableTryCount() const override;
-  std::string GetDamageRewardText(TacticalExerciseDifficulties difficulty,
-                                  const one<TacticStageResult>& result) const override;
+  std::string GetDamageRewardText(ExerciseDifficulties difficulty, const one<TacticStageResult>& result) const override;
   opt<i32> GetMaxTryCount() const override;
   bool IsMaxDifficulty(i64 questMasterId) const override;
 

@@ -53,9 +53,9 @@ StatusCalculateArgs::Character StatusArgsOf(const IMemoryDB& db, const Character
 class StatusService : public IStatusService {
  public:
   using Exposes = Interfaces<IStatusService>;
-  StatusService(IMemoryDB& db, IGearCustomValueService& gears, ITypeEquipmentService& typeEquipments,
+  StatusService(IMemoryDB& db, IGearCustomValueService& gears, ITypeEquipmentService& equipments,
                 IUnlockFunctionService& unlockFunctions)
-      : db(db), gears(gears), typeEquipments(typeEquipments), unlockFunctions(unlockFunctions) {}
+      : db(db), gears(gears), equipments(equipments), unlockFunctions(unlockFunctions) {}
 
   StatusCalculateResult Calculate(const StatusCalculateArgs::Character& character) const override;
   StatusCalculateResult Calculate(const StatusCalculateArgs::Enemy& enemy) const override;
@@ -63,6 +63,6 @@ class StatusService : public IStatusService {
  private:
   IMemoryDB& db;
   IGearCustomValueService& gears;
-  ITypeEquipmentService& typeEquipments;
+  ITypeEquipmentService& equipments;
   IUnlockFunctionService& unlockFunctions;
 };

@@ -60,7 +60,7 @@ TEST(VolunteerStaffing, AStudentHasOnePlaceAndTheNextEmptyOneFollows) {
 }
 
 TEST(TacticalExercise, AStrongerBossIsAnnouncedOnce) {
-  using enum TacticalExerciseDifficulties;
+  using enum ExerciseDifficulties;
   EXPECT_FALSE(UntoldLevelUp(Normal, TacticDrawFlags::None));
   auto hard = UntoldLevelUp(Hard, TacticDrawFlags::RankIn);
   ASSERT_TRUE(hard);

@@ -129,8 +129,8 @@ TEST_F(SchoolTest, TheExerciseCountsTriesAndDamage) {
     EXPECT_EQ(service.IsMaxDifficulty(quest), isMax) << quest;
   }
 
-  using enum TacticalExerciseDifficulties;
-  auto text = [&](TacticalExerciseDifficulties difficulty, i64 damage, f32 percent) {
+  using enum ExerciseDifficulties;
+  auto text = [&](ExerciseDifficulties difficulty, i64 damage, f32 percent) {
     return service.GetDamageRewardText(difficulty, TacticStageResult{.Damage = damage, .DamagePercent = percent});
   };
   EXPECT_EQ(text(Endless, 123'456, 0), "123K");

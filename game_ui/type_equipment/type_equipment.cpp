@@ -1,15 +1,15 @@
-#include "game_ui/class_equipment/class_equipment.h"
+#include "game_ui/type_equipment/type_equipment.h"
 
 #include <algorithm>
 
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
-#include "game_ui/class_equipment/equipment_icon.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/services/type_equipment_service.h"
 #include "game_ui/services/unlock_function_service.h"
+#include "game_ui/type_equipment/equipment_icon.h"
 #include "ui_framework/views.h"
 
 one<TypeEquipmentStage> StageOf(const TypeEquipmentMaster& equipment, i32 level) {
@@ -158,9 +158,9 @@ class EquipmentDetailController : public ModalController<bool> {
 
 }  // namespace
 
-void RegisterClassEquipment(Scope& root) {
+void RegisterTypeEquipment(Scope& root) {
   AddWindow<ClassEquipmentController, ClassEquipmentWindowArgs>(root,
-                                                                "game_ui/class_equipment/ClassEquipmentWindow.qml");
+                                                                "game_ui/type_equipment/ClassEquipmentWindow.qml");
   AddWindow<EquipmentDetailController, EquipmentDetailArgs>(
-      root, "game_ui/class_equipment/ClassEquipmentDetailWindow.qml", {.TypeEquipmentMasterId = 1});
+      root, "game_ui/type_equipment/ClassEquipmentDetailWindow.qml", {.TypeEquipmentMasterId = 1});
 }
