@@ -72,10 +72,10 @@ class MainQuestController : public PageController {
   Task<> Show(MainQuestArgs& args) {
     if (event != args.EventMasterId) isHard.reset();
     event = args.EventMasterId;
-    IsBlocked = true;
     IsStageOpening = false;
     Chapter = std::nullopt;
-    Stand({.Music = music.GetBgmArgs(BgmTypes::CalmLightMood), .Header = HeaderArgs()});
+    Stand({.Music = music.GetBgmArgs(BgmTypes::CalmLightMood)});
+    Block();
     Period = PeriodText();
     Leader = LeaderKey();
     co_await LoadMaps();
@@ -134,6 +134,7 @@ class MainQuestController : public PageController {
 
   // ---- What has opened since the player was here
 
+  Signal<> HasOpened;  // before the player's eyes
   /// Posts of the students that belong to the story, before it goes on.
   Task<> ReadPosts() {
     auto posts = sns.TryGetSnsTimelineNeededToOpen(normal.LocationMasterId);
@@ -210,11 +211,18 @@ class MainQuestController : public PageController {
     using enum LocationTypes;
     return quests.Find(event ? hard ? EventQuestHard : EventQuestNormal : hard ? Hard : Normal, event);
   }
-  /// Places of an event open day by day.
+  void Block() {
+    IsBlocked = true;
+    Stand({.Header = HeaderArgs()});
+  }
+  /// Places of an event open day by day, and chapters on a date.
   Task<> ShowNewDay() {
     co_await LoadMaps();
     ShowDifficulty(*isHard);
-    if (HasStageOpening()) co_await OpenStage();
+    if (!HasStageOpening() && !NewChapter()) co_return;
+    Block();
+    ActivateUi = !NewChapter();
+    HasOpened();
   }
   Task<> LoadMaps() {
     auto first = quests.Load(MapOf(false)), second = quests.Load(MapOf(true));
@@ -291,6 +299,10 @@ struct MainQuestComponent : TellingPage<MainQuestController, MainQuestArgs> {
   Use<IGameNotificationsMessageBroker> notifications;
 
  private:
+  Task<bool> ProcessOnCreate(std::shared_ptr<MainQuestArgs> args) override {
+    GetController().HasOpened.Subscribe(bindings, [this] { telling.Run([this] { return Tell(); }).Forget(); });
+    return TellingPage::ProcessOnCreate(std::move(args));
+  }
   Task<> Tell() override {
     try {
       co_await ShowWhatHasOpened();

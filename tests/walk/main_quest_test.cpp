@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "api/connection/adjusted_time.h"
+#include "api/endpoints/goods.h"
 #include "api/endpoints/story.h"
 #include "api/records/quest.h"
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "game_ui/quest_top/quest_top.h"
 #include "standin/rows.h"
+#include "standin/switches.h"
 #include "tests/walk/road.h"
 #include "ui_framework/open.h"
 
@@ -118,6 +121,40 @@ TEST_F(MapWalk, TheHardWayOpensBeforeThePlayersEyes) {
   Tap("changeDifficultyButton");
   engine.Pass(1);
   EXPECT_NEAR(whereItBegins(), before, 1) << "the other way was scrolled";
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Whoever stands on the map at that moment is told as on arrival.
+TEST_F(MapWalk, AChapterThatOpensWithTheDayIsAnnounced) {
+  GoHome();
+  SetProgress(MainStory, Prologue + 7);
+  auto& db = Get<IMemoryDB>();
+  auto& time = Get<IAdjustedTime>();
+  constexpr i32 Opening = Prologue + 8;
+  std::vector<LocationNodeMaster> later;
+  for (auto& place : db.LocationNodesMaster.GetByLocationMasterId[MainStory]) {
+    if (place->Sequence >= Opening) later.push_back(*place);
+  }
+  ASSERT_FALSE(later.front().ChangeStageAssetId.empty()) << "a chapter begins there";
+  for (auto& place : later) {
+    place.UnlockDate = time.NextDailyResetTime();
+    server->Define(place);
+    db.Update({place});
+  }
+  MoveTo(Navigator(), MainQuestArgs{}).Forget();
+  AwaitMap();
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("startButton"));
+  auto left = time.NextDailyResetTime() - time.Now();
+  server->Set().secondsAhead += std::chrono::duration_cast<std::chrono::seconds>(left).count() + 2;
+  Ask(GetApiFlashes);  // any answer tells the date
+  Await("playPerformanceButton");
+  engine.Pass(1);
+  Picture("map_new_day");
+  EXPECT_FALSE(IsSeen("titleBar"));
+  EXPECT_THAT(TextOf("chapterTitle"), testing::HasSubstr("第2章"));
+  AwaitMap();
+  EXPECT_EQ(Progress()->LastViewedChangeStageSequence, Opening);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
