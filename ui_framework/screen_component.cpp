@@ -9,6 +9,7 @@
 #include "engine/view_model.h"
 #include "ui_framework/hosts.h"
 #include "ui_framework/transitions.h"
+#include "ui_framework/view_navigator.h"
 
 Scope* UcsComponent::RootScope{};
 
@@ -16,6 +17,8 @@ Scope& UcsComponent::OwnScope() {
   if (!scope) {
     if (!RootScope) throw Error(Error::Kinds::Missing, "RootLifetimeScope was not properly initialized");
     scope = RootScope->MakeChild();
+    scope->Single<Leaving>();
+    scope->Single<ViewNavigator>();
   }
   return *scope;
 }
@@ -94,6 +97,7 @@ Task<bool> PresentedView::Create(ArgsPtr args) {
     auto first = *creation;
     co_await first;
   }
+  OwnScope().Get<Leaving>().IsOver = false;
   returns = false;
   if (controller) controller->IsCovered = false;
   if (created) {
@@ -121,7 +125,9 @@ Task<bool> PresentedView::Create(ArgsPtr args) {
 Task<> PresentedView::Suspend() {
   if (!controller) co_return;
   controller->EndShowing();
-  co_await ProcessOnSuspend();
+  auto last = ProcessOnSuspend();  // what is told now comes over the next page
+  if (Owner()) OwnScope().Get<Leaving>().IsOver = true;
+  co_await std::move(last);
 }
 
 Task<> PresentedView::Cover() {
@@ -140,6 +146,7 @@ Task<bool> PresentedView::Return(ArgsPtr args) {
 void PresentedView::GiveUp() {
   if (!controller) return;
   controller->EndShowing();
+  if (Owner()) OwnScope().Get<Leaving>().IsOver = true;
   controller->GiveUp();
 }
 

@@ -11,6 +11,7 @@
 #include "game_ui/exchange/exchange_parts.h"
 #include "game_ui/exchange/exchange_rules.h"
 #include "game_ui/flows/closed_features.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/kit/currency_card.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/game_const.h"
@@ -86,6 +87,7 @@ class ExchangeConfirmationController : public ModalController<ExchangeConfirmati
     auto received = co_await api(PostApiExchangeExchangeThing, opt<i64>(offer->Id),
                                  ExchangeThingParameterPayload{.Quantity = Model->Count});
     if (HasFailed(toast, received)) co_return Choose(Model->Count);
+    if (Showing().stop_requested()) co_return unseen.Keep(*received);
     Close({.ReceivedThings = *received});
   }
 
@@ -117,6 +119,7 @@ class ExchangeConfirmationController : public ModalController<ExchangeConfirmati
   IGameNavigator& navigator = Given();
   IThingService& things = Given();
   IToastComponent& toast = Given();
+  IUnseenRewards& unseen = Given();
   ExchangeCards cards;
 
   one<ExchangeThingMaster> offer;

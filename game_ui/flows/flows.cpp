@@ -13,5 +13,5 @@ void RegisterFlows(Scope& root) {
   root.Single<JumpHelper>();
   root.Single<NotificationPresenter>();
   root.Single<PurchaseService>();
-  root.Single<RewardService>();
+  root.Scoped<RewardService>();
 }

@@ -27,11 +27,30 @@ std::function<Task<>(A...)> Together(std::function<Task<>(A...)> own, std::funct
 
 }  // namespace
 
+Task<> RewardService::Show(RewardModalWindowArgs args, IGameNavigator::Flags flags) {
+  auto things = args.ReceivedThings;
+  return KeepUnlessSeen(OpenRewardModalWindow(navigator, std::move(args), flags), std::move(things));
+}
+
 Task<> RewardService::NavigateReward(NavigateRewardArgs args) {
+  auto things = args.RewardModel.ReceivedThings;
+  return KeepUnlessSeen(Navigate(std::move(args)), std::move(things));
+}
+
+Task<> RewardService::KeepUnlessSeen(Task<> window, list<one<ReceivedThing>> things) {
+  try {
+    co_await std::move(window);
+  } catch (const NeverSeen&) {
+    unseen.Keep(things);
+    throw;
+  }
+}
+
+Task<> RewardService::Navigate(NavigateRewardArgs args) {
   try {
     co_await IntroduceNewStudents(args);
   } catch (const Cancelled&) {
-    throw;
+    throw NeverSeen{};  // the rest of what came with them
   } catch (...) {
     Log::Exception(std::current_exception(), "new students could not be introduced");
   }

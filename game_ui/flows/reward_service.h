@@ -29,25 +29,39 @@ struct NavigateRewardArgs {
   Callback CallbackAtCharacterBioEnd{};
 };
 
-/// Shows what the player has received: first the students who are new to them, then everything.
+/// Takes what the player has received and no page can show them any more. Home tells of it.
+class IUnseenRewards {
+ public:
+  virtual ~IUnseenRewards() = default;
+  virtual void Keep(const list<one<ReceivedThing>>& things) = 0;
+};
+
+/// Shows what the player has received. Where they have left the page meanwhile, home tells them.
 ///
 ///   co_await rewards.NavigateReward({{.ReceivedThings = *received}});
 class IRewardService {
  public:
   virtual ~IRewardService() = default;
+  virtual Task<> Show(RewardModalWindowArgs args, IGameNavigator::Flags flags = IGameNavigator::None) = 0;
+  /// The same, after the students who are new to them.
   virtual Task<> NavigateReward(NavigateRewardArgs args) = 0;
 };
 
+/// Each view has its own, with the view's navigator.
 class RewardService : public Kept, public IRewardService {
  public:
   using Exposes = Interfaces<IRewardService>;
+  Task<> Show(RewardModalWindowArgs args, IGameNavigator::Flags flags) override;
   Task<> NavigateReward(NavigateRewardArgs args) override;
 
  private:
+  Task<> Navigate(NavigateRewardArgs args);
+  Task<> KeepUnlessSeen(Task<> window, list<one<ReceivedThing>> things);
   Task<> IntroduceNewStudents(const NavigateRewardArgs& args);
 
   IGachaService& gacha = Given();
   IGameNavigator& navigator = Given();
+  IUnseenRewards& unseen = Given();
   IHeaderComponent& header = Given();
   IBackgroundManager& background = Given();
   IUiLayoutManager& layout = Given();

@@ -13,10 +13,10 @@
 #include "game_ui/circle/circle.h"
 #include "game_ui/flows/closed_features.h"
 #include "game_ui/flows/purchase_failure.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/page/patience.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/services/jump.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/price.h"
@@ -233,7 +233,7 @@ void GachaController::ClearStage() {
 Task<> GachaController::ShowBonuses() {
   auto gifts = std::exchange(bonuses, {});
   if (gifts.empty()) co_return;
-  co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(gifts), .From = JumpTypes::Gacha});
+  co_await rewards.Show({.ReceivedThings = std::move(gifts), .From = JumpTypes::Gacha});
 }
 
 // ---- What the server tells meanwhile

@@ -19,6 +19,7 @@ class IApiClient;
 class IFunctionBlocker;
 class IJumpHelper;
 class ILocalSettingsManager;
+class IRewardService;
 class IToastComponent;
 class ITutorialService;
 
@@ -76,6 +77,7 @@ class GachaController : public PageController {
   IJumpHelper& jumps = Given();
   ILocalSettingsManager& settings = Given();
   IPurchaseService& purchases = Given();
+  IRewardService& rewards = Given();
   ITutorialService& tutorials = Given();
   IUnlockFunctionService& functions = Given();
   IVideoAssetProvider& films = Given();

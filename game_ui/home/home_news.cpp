@@ -22,10 +22,15 @@ void HomeNews::Add(HomeArgs& args) {
   Add(std::exchange(args.LoginBonusResults, {}));
 }
 
-bool HomeNews::TakesOver(const StopToken& page, const list<one<ReceivedThing>>& things) {
-  if (!page.stop_requested()) return false;
-  std::ranges::copy(things, std::back_inserter(ReceivedThings));
-  return true;
+void HomeNews::Keep(const list<one<ReceivedThing>>& things) {
+  std::ranges::copy_if(things, std::back_inserter(ReceivedThings), [this](auto& thing) { return !IsDue(thing); });
+}
+
+/// Home's own windows can be missed, too. What they tell stays where it was.
+bool HomeNews::IsDue(const one<ReceivedThing>& thing) const {
+  auto holds = [&](auto& things) { return std::ranges::find(things, thing) != things.end(); };
+  return holds(ReceivedThings) || holds(SubscriptionRewards) || std::ranges::any_of(Purchases, holds) ||
+         std::ranges::any_of(Draws, holds);
 }
 
 void HomeNews::Add(const list<one<LoginBonusResult>>& results) {

@@ -9,6 +9,7 @@
 #include "base/container.h"
 #include "base/turns.h"
 #include "game_ui/celebration/celebration.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/page/told.h"
 
 class IAdjustedTime;
@@ -34,19 +35,19 @@ struct RankingReward {
 
 /// What home has to tell on the way in. It waits here until it has been told: who leaves at once hears of it on the next
 /// arrival, and what they have asked the server for arrives all the same.
-class HomeNews : public Kept {
+class HomeNews : public Kept, public IUnseenRewards {
  public:
+  using Exposes = Interfaces<IUnseenRewards>;
   std::vector<list<one<ReceivedThing>>> Purchases, Draws;  // paid for long ago
   std::vector<one<ImageAnnouncementMaster>> MovieAnnouncements;
   std::map<LoginBonusTypes, std::vector<one<LoginBonus>>> LoginBonuses;
-  std::vector<one<ReceivedThing>> ReceivedThings;  // from all login bonuses, and what came too late for its page
+  std::vector<one<ReceivedThing>> ReceivedThings;  // from all login bonuses, and what no page could show any more
   std::vector<RankingReward> RankingRewards;       // for whoever has left the page that tells them
   std::vector<one<ReceivedThing>> SubscriptionRewards;
   std::vector<one<ImageAnnouncementMaster>> ImageAnnouncements;
   std::vector<one<ArticleAnnouncementMaster>> ArticleAnnouncements;
 
-  /// Whether a page has gone that has only now received these. It shows nothing any more: home tells of them.
-  bool TakesOver(const StopToken& page, const list<one<ReceivedThing>>& things);
+  void Keep(const list<one<ReceivedThing>>& things) override;
   /// Takes over what the page was opened with. Another player, or the same in another world, has news of their own.
   void Add(HomeArgs& args);
   Task<> ReceivePurchases();
@@ -59,6 +60,7 @@ class HomeNews : public Kept {
 
  private:
   void Forget();
+  bool IsDue(const one<ReceivedThing>& thing) const;
   void Add(const list<one<LoginBonusResult>>& results);
   Task<> Recover();
   Task<> Stamp(bool withNews);

@@ -9,6 +9,7 @@
 #include "api/records/mining.h"
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/item_list/item_list.h"
 #include "game_ui/kit/failure.h"
@@ -100,6 +101,7 @@ class ItemContainerController : public ModalController<list<one<ReceivedThing>>>
         co_await api(PostApiItemsConsume, ConsumeItemParameterPayload{.ItemMasterId = item->Id,
                                                                       .Quantity = static_cast<i32>(Model->Count),
                                                                       .ItemBundleMasterId = chosen});
+    if (received && Showing().stop_requested()) co_return unseen.Keep(*received);
     if (received && !received->empty()) co_return Close(*received);
     RefreshCount(Model->Count);  // some may be gone all the same
     if (!HasFailed(toast, received)) toast.ThrowWarning("アイテムの使用に失敗しました");
@@ -187,6 +189,7 @@ class ItemContainerController : public ModalController<list<one<ReceivedThing>>>
   IIconArgsFromThing& icons = Given();
   IMiningService& mining = Given();
   IToastComponent& toast = Given();
+  IUnseenRewards& unseen = Given();
 
   one<ItemMaster> item;
   std::vector<Content> contents;

@@ -10,6 +10,7 @@
 #include "api/records/login_bonus.h"
 #include "api/store/memory_db.h"
 #include "game_ui/currency/currency.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_definition.h"
@@ -18,7 +19,6 @@
 #include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/login_bonus/login_bonus_cells.h"
 #include "game_ui/login_bonus/login_bonus_parts.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/shop/shop.h"
 #include "ui_framework/views.h"
@@ -48,6 +48,7 @@ class MonthlyLoginBonusController : public Controller<> {
   IGameNavigator& navigator = Given();
   IIconDetailNavigator& details = Given();
   ILoginBonusService& bonuses = Given();
+  IRewardService& rewards = Given();
   IToastComponent& toast = Given();
   LoginBonusCells cells;
 
@@ -115,7 +116,7 @@ class MonthlyLoginBonusController : public Controller<> {
     for (auto& result : *received) std::ranges::copy(result->ReceivedThings, std::back_inserter(things));
     Refresh(false);
     Selected = -1;
-    if (!things.empty()) co_await OpenRewardModalWindow(navigator, {.ReceivedThings = things});
+    if (!things.empty()) co_await rewards.Show({.ReceivedThings = things});
   }
   void Leave() { Close(); }
 

@@ -13,6 +13,7 @@
 #include "assets/textures.h"
 #include "base/loop.h"
 #include "base/text_format.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/header/header_state.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
@@ -23,7 +24,6 @@
 #include "game_ui/mining/mining_windows.h"
 #include "game_ui/page/new_day.h"
 #include "game_ui/page/ticker.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/currency_service.h"
 #include "game_ui/services/holdings.h"
@@ -76,6 +76,7 @@ class IdleActivityController : public ModalController<> {
   IMemoryDB& db = Given();
   IMiningService& mining = Given();
   IPerkService& perks = Given();
+  IRewardService& rewards = Given();
   IToastComponent& toast = Given();
   ITutorialService& tutorials = Given();
 
@@ -227,8 +228,8 @@ class IdleActivityController : public ModalController<> {
       // When it was sent again, the first answer would have told.
       auto things = received->empty() ? before.Gains() : *received;
       // Over this window, whose guide goes on.
-      co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(things), .From = JumpTypes::QuestTop},
-                                     IGameNavigator::DoNotCloseExisting);
+      co_await rewards.Show({.ReceivedThings = std::move(things), .From = JumpTypes::QuestTop},
+                            IGameNavigator::DoNotCloseExisting);
     }
     co_await Until([this] { return !notifications.HasPending(); }, Showing());
     SkippedInTutorial();

@@ -148,7 +148,7 @@ class MissionController : public PageController {
   Task<> Receive(Task<Result<list<one<ReceivedThing>>>> call) {
     auto received = co_await std::move(call);
     if (HasFailed(toast, received)) co_return;
-    co_await Points.ShowRewards(*received, Showing());
+    co_await Points.ShowRewards(*received);
     if (eventGroup) co_await TellOfNewStory(*received);
     RefreshMission();
     refused.clear();
@@ -191,8 +191,7 @@ class MissionController : public PageController {
     if (refused.contains(category)) co_return;
     auto claim = category == CircleWeekly ? api(PostApiCircleReceiveReward)
                                           : api(PostApiMissionsReceiveAllCurrentRewards, category);
-    bool isPaid =
-        co_await Points.HandOut(std::move(claim), [this] { return Count(PointCategoryOf(CurrentType())); }, Showing());
+    bool isPaid = co_await Points.HandOut(std::move(claim), [this] { return Count(PointCategoryOf(CurrentType())); });
     if (!isPaid) co_return void(refused.insert(category));
     RefreshMission();
   }

@@ -11,7 +11,6 @@
 #include "base/text_format.h"
 #include "engine/sound.h"
 #include "game_ui/flows/reward_service.h"
-#include "game_ui/home/home_news.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
@@ -138,7 +137,7 @@ Task<> PointGauge::Show(PointMissionViewModel now) {
 }
 
 Task<bool> PointGauge::HandOut(Task<Result<list<one<ReceivedThing>>>> claim,
-                               std::function<Task<PointMissionViewModel>()> count, StopToken page) {
+                               std::function<Task<PointMissionViewModel>()> count) {
   constexpr double OpeningTime = 0.6;
   list<one<ReceivedThing>> things;
   {
@@ -150,14 +149,13 @@ Task<bool> PointGauge::HandOut(Task<Result<list<one<ReceivedThing>>>> claim,
     View = co_await count();
     if (std::ranges::count(View->Chests, false, &MissionChest::IsOpen) < closed) co_await Delay(OpeningTime);
   }
-  co_await ShowRewards(std::move(things), std::move(page));
+  co_await ShowRewards(std::move(things));
   co_return true;
 }
 
-Task<> PointGauge::ShowRewards(list<one<ReceivedThing>> things, StopToken page) {
+Task<> PointGauge::ShowRewards(list<one<ReceivedThing>> things) {
   std::erase_if(things, [](auto& thing) { return thing->Type == ThingTypes::MissionPoint; });
-  if (things.empty() || news.TakesOver(page, things)) co_return;
-  co_await rewards.NavigateReward({{.ReceivedThings = things}});
+  if (!things.empty()) co_await rewards.NavigateReward({{.ReceivedThings = things}});
 }
 
 Task<> PointGauge::Open(std::size_t chest) {

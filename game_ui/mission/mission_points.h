@@ -12,7 +12,6 @@
 #include "base/signal.h"
 #include "game_ui/icons/icon_args.h"
 
-class HomeNews;
 class IGameNavigator;
 class IMemoryDB;
 class IRewardService;
@@ -65,7 +64,6 @@ PointMissionViewModel After(const PointMissionViewModel& before, PointMissionVie
 class PointGauge {
   IGameNavigator& navigator = Given();
   IRewardService& rewards = Given();
-  HomeNews& news = Given();
   IToastComponent& toast = Given();
   ITouchBlockComponent& touchBlock = Given();
 
@@ -74,10 +72,9 @@ class PointGauge {
   /// Ends when the gauge stands where it belongs. The first points on a screen are there at once.
   Task<> Show(PointMissionViewModel now);
   /// Opens the chests that the gauge has reached, once the server says so to `claim`. False when it doesn't.
-  Task<bool> HandOut(Task<Result<list<one<ReceivedThing>>>> claim, std::function<Task<PointMissionViewModel>()> count,
-                     StopToken page);
+  Task<bool> HandOut(Task<Result<list<one<ReceivedThing>>>> claim, std::function<Task<PointMissionViewModel>()> count);
   /// Points are seen in the gauge, all other things in a window.
-  Task<> ShowRewards(list<one<ReceivedThing>> things, StopToken page);
+  Task<> ShowRewards(list<one<ReceivedThing>> things);
   void Clear() { View = PointMissionViewModel(); }
   /// What is in a chest.
   Task<> Open(std::size_t chest);

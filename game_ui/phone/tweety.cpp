@@ -5,11 +5,10 @@
 #include "api/records/item.h"
 #include "api/records/sns.h"
 #include "api/store/memory_db.h"
-#include "game_ui/home/home_news.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/phone/feed.h"
 #include "game_ui/phone/phone_page.h"
-#include "game_ui/reward/reward.h"
 
 namespace {
 
@@ -27,7 +26,7 @@ ENUMERATION(TweetyViews, Timelines, Student, Posts)
 /// What students and others post. The player reads on from timelines to posts, and answers some of them.
 class TweetyWindowController : public PhoneController {
   IApiClient& api = Given();
-  HomeNews& news = Given();
+  IRewardService& rewards = Given();
   IGameNavigator& navigator = Given();
   IToastComponent& toast = Given();
   Feed feed;
@@ -156,8 +155,8 @@ class TweetyWindowController : public PhoneController {
     bool isReceived = db.SnsCompanyPosts.Naming(ref<SnsCompanyPostMaster>(companyPost)).First()->IsReceived;
     if (isReceived || !ref<SnsCompanyPostMaster>(companyPost)->RewardPackageMasterId) co_return;
     auto received = co_await api(PostApiSnsCompanyPostsGetReward, companyPost);
-    if (HasFailed(toast, received) || received->empty() || news.TakesOver(Showing(), *received)) co_return;
-    co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *received}, IGameNavigator::DoNotCloseExisting);
+    if (HasFailed(toast, received) || received->empty()) co_return;
+    co_await rewards.Show({.ReceivedThings = *received}, IGameNavigator::DoNotCloseExisting);
   }
 
   IMemoryDB& db = Given();

@@ -12,7 +12,6 @@
 #include "api/records/item.h"
 #include "api/store/memory_db.h"
 #include "game_ui/flows/reward_service.h"
-#include "game_ui/home/home_news.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
@@ -71,7 +70,6 @@ class PresentBoxController : public PageController {
   IGameNotificationsMessageBroker& notifications = Given();
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
-  HomeNews& news = Given();
   IRewardService& rewards = Given();
 
  public:
@@ -132,7 +130,7 @@ class PresentBoxController : public PageController {
   Task<> ShowReceived(const Result<list<one<ReceivedThing>>>& received) {
     if (HasFailed(toast, received)) co_return;
     if (received->empty()) co_return toast.ThrowWarning("プレゼントの受け取りに失敗しました");
-    if (!news.TakesOver(Showing(), *received)) co_await rewards.NavigateReward({{.ReceivedThings = *received}});
+    co_await rewards.NavigateReward({{.ReceivedThings = *received}});
   }
 
   void Refresh() {

@@ -6,13 +6,12 @@
 #include "api/records/ranking.h"
 #include "api/records/tutorial.h"
 #include "assets/keys.h"
-#include "game_ui/home/home_news.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/page/page.h"
 #include "game_ui/ranking/ranking_rules.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/services/badge_service.h"
 
 namespace {
@@ -57,7 +56,7 @@ PlayerCard CardOf(const IMemoryDB& db, const one<RankingResult>& ranking, std::s
 class RankingController : public PageController {
   IApiClient& api = Given();
   IBadgeService& badges = Given();
-  HomeNews& news = Given();
+  IRewardService& rewards = Given();
 
  public:
   Task<> Show(const RankingArgs& args) {
@@ -76,9 +75,8 @@ class RankingController : public PageController {
     if (!Model->CanReceiveRewards) co_return toast.ThrowWarning("受け取れる報酬はありません");
     auto received = co_await api(PostApiRankingsReceivePost);
     if (!HasFailed(toast, received) && !received->empty()) {
-      if (news.TakesOver(Showing(), *received)) co_return badges.ClearRankingRewardsBadge();
-      co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *received, .From = JumpTypes::Ranking});
       badges.ClearRankingRewardsBadge();
+      co_await rewards.Show({.ReceivedThings = *received, .From = JumpTypes::Ranking});
     }
     co_await Refresh();
   }

@@ -3,7 +3,7 @@
 #include "api/endpoints/circle.h"
 #include "api/records/item.h"
 #include "api/records/ranking.h"
-#include "game_ui/home/home_news.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
@@ -11,7 +11,6 @@
 #include "game_ui/profile/user_profile.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/ranking/ranking_rules.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/services/badge_service.h"
 
 namespace {
@@ -39,7 +38,7 @@ class RankingWindowController : public ModalController<bool> {
 class RankingAchievementRewardWindowController : public ModalController<bool> {
   IApiClient& api = Given();
   IBadgeService& badges = Given();
-  HomeNews& news = Given();
+  IRewardService& rewards = Given();
   IGameNavigator& navigator = Given();
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
@@ -90,9 +89,8 @@ class RankingAchievementRewardWindowController : public ModalController<bool> {
     if (found) Refresh(found);
     if (HasFailed(toast, received) || received->empty()) co_return;
     badges.ClearRankingRewardsBadge();
-    if (news.TakesOver(Showing(), *received)) co_return;
-    co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *received, .From = JumpTypes::Ranking},
-                                   IGameNavigator::DoNotCloseExisting);
+    co_await rewards.Show({.ReceivedThings = *received, .From = JumpTypes::Ranking},
+                          IGameNavigator::DoNotCloseExisting);
   }
 
   one<RankingResult> ranking;

@@ -200,14 +200,13 @@ class SevenDaysMissionController : public PageController {
     if (HasFailed(toast, received)) co_return;
     RefreshMissionPanels();
     Turn(std::size_t(Current.Value()));
-    co_await Points.ShowRewards(*received, Showing());
+    co_await Points.ShowRewards(*received);
     co_await Points.Show(CountPoints());
     co_await ReceivePointRewards();
   }
   Task<> ReceivePointRewards() {
-    co_await Points.HandOut(
-        api(PostApiMissionsReceiveAllCurrentRewards, MissionCategories::GradualMissionPoint),
-        [this](this auto) -> Task<PointMissionViewModel> { co_return CountPoints(); }, Showing());
+    co_await Points.HandOut(api(PostApiMissionsReceiveAllCurrentRewards, MissionCategories::GradualMissionPoint),
+                            [this](this auto) -> Task<PointMissionViewModel> { co_return CountPoints(); });
   }
   /// A chest may have stayed closed when the player left, or the connection did.
   Task<> Arrive() {

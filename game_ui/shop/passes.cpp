@@ -133,7 +133,7 @@ Task<> MissionPasses::Celebrate(std::string name, list<one<ReceivedThing>> thing
     args->FrameArgs = {.LocalizationTableTitleKey = "確認", .OkButton = ModalFrameArgs::CustomButton{"OK"}};
     co_await OpenCustomTextModalWindow(navigator, args);
   } else {
-    co_await ShowPurchase(navigator, std::move(things));
+    co_await counter.ShowPurchase(std::move(things));
   }
   auto bonuses = co_await stamps.Receive();
   for (auto& stamped : bonuses.Data) {  // all of them, when a new day has begun meanwhile
@@ -147,7 +147,7 @@ Task<> MissionPasses::SelectCell(std::size_t place) {
   if (!stage.IsCleared) co_return toast.ThrowWarning("ミッションパス購入＆クリアで受取が可能です");
   auto received = co_await api(PostApiMissionsReceivePassRewards, stage.MissionMasterId);
   if (HasFailed(toast, received)) co_return;
-  co_await ShowPurchase(navigator, *received);
+  co_await counter.ShowPurchase(*received);
   Refresh();
 }
 

@@ -9,25 +9,18 @@
 #include "base/text_format.h"
 #include "game_ui/flows/closed_features.h"
 #include "game_ui/flows/purchase_failure.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/currency_card.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/ticker.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/shop/shop.h"
 #include "game_ui/shop/shop_parts.h"
 #include "game_ui/shop/shop_rules.h"
 #include "ui_framework/views.h"
-
-Task<> ShowPurchase(IGameNavigator& navigator, list<one<ReceivedThing>> things) {
-  return OpenRewardModalWindow(navigator, {.Title = "購入完了",
-                                           .Message = "以下のアイテムを獲得しました",
-                                           .ReceivedThings = std::move(things),
-                                           .From = JumpTypes::Shop});
-}
 
 // ---- From the first look to what was bought
 
@@ -40,7 +33,8 @@ Task<bool> ShopCounter::Buy(i64 id, PurchaseSteps steps) {
   }
   if (!co_await Open(navigator, ShopProductPurchaseWindowArgs{id})) co_return false;
   if (IsRefused(*product, steps)) co_return false;  // the player has taken their time
-  co_return co_await Sell([this, id] { return purchases.PurchaseShop(id); }, std::move(steps));
+  // Whoever leaves meanwhile is told at home.
+  co_return co_await OnItsOwn(Sell([this, id] { return purchases.PurchaseShop(id); }, std::move(steps)));
 }
 
 Task<bool> ShopCounter::Sell(std::function<Task<PurchaseResult>()> purchase, PurchaseSteps steps) {
@@ -52,8 +46,15 @@ Task<bool> ShopCounter::Sell(std::function<Task<PurchaseResult>()> purchase, Pur
     co_return false;
   }
   steps.Refresh();
-  co_await (steps.Present ? steps.Present(*bought) : ShowPurchase(navigator, *bought));
+  co_await (steps.Present ? steps.Present(*bought) : ShowPurchase(*bought));
   co_return true;
+}
+
+Task<> ShopCounter::ShowPurchase(list<one<ReceivedThing>> things) {
+  return rewards.Show({.Title = "購入完了",
+                       .Message = "以下のアイテムを獲得しました",
+                       .ReceivedThings = std::move(things),
+                       .From = JumpTypes::Shop});
 }
 
 bool ShopCounter::IsRefused(const ShopProductMaster& product, const PurchaseSteps& steps) {

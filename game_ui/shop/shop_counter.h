@@ -11,11 +11,9 @@
 class IAdjustedTime;
 class IGameNavigator;
 class IGameNotificationsMessageBroker;
+class IRewardService;
 class IToastComponent;
 struct ShopProductMaster;
-
-/// "購入完了", with what the shop has handed out.
-Task<> ShowPurchase(IGameNavigator& navigator, list<one<ReceivedThing>> things);
 
 /// What differs between the pages when something is bought there.
 struct PurchaseSteps {
@@ -35,6 +33,8 @@ class ShopCounter : public Kept {
   Task<bool> Buy(i64 shopProductMasterId, PurchaseSteps steps);
   /// The last part alone, for what is sold in another way.
   Task<bool> Sell(std::function<Task<PurchaseResult>()> purchase, PurchaseSteps steps);
+  /// "購入完了", with what the shop has handed out.
+  Task<> ShowPurchase(list<one<ReceivedThing>> things);
 
  private:
   /// Says why a product can't be bought any more.
@@ -46,5 +46,6 @@ class ShopCounter : public Kept {
   IGameNavigator& navigator = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   IPurchaseService& purchases = Given();
+  IRewardService& rewards = Given();
   IToastComponent& toast = Given();
 };

@@ -12,11 +12,11 @@
 #include "assets/textures.h"
 #include "base/circular_data.h"
 #include "base/text_format.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/help/legal_info.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/services/maintenance_gate.h"
 #include "game_ui/shop/shop_counter.h"
 #include "game_ui/shop/shop_parts.h"
@@ -60,6 +60,7 @@ class ShopFlashSaleWindowController : public Controller<> {
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
   IPurchaseService& purchases = Given();
+  IRewardService& rewards = Given();
   IToastComponent& toast = Given();
   ShopCounter counter;
 
@@ -231,8 +232,7 @@ class ShopFlashSaleWindowController : public Controller<> {
     if (mayHaveChanged) co_await Renew();
   }
   Task<> ShowBought(list<one<ReceivedThing>> things) {
-    return OpenRewardModalWindow(
-        navigator,
+    return rewards.Show(
         {.Title = "購入完了", .Message = "以下のアイテムを獲得しました", .ReceivedThings = std::move(things)},
         IGameNavigator::DoNotCloseExisting);
   }

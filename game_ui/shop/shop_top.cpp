@@ -119,7 +119,7 @@ Task<bool> ShopShelves::BuyForTutorial() {
   isRefused = !IsLost(bought) && HasFailed(toast, bought);
   if (isRefused) co_return true;
   TellChange();
-  if (bought) co_await ShowPurchase(navigator, *bought);
+  if (bought) co_await counter.ShowPurchase(*bought);
   Taught(page);
   co_return true;
 }

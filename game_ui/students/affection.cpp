@@ -15,6 +15,7 @@
 #include "base/circular_data.h"
 #include "base/json.h"
 #include "base/text_format.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/growth/growth_parts.h"
 #include "game_ui/growth/person.h"
 #include "game_ui/home/home_background.h"
@@ -65,6 +66,7 @@ class AffectionController : public PageController {
   IGameNotificationsMessageBroker& notifications = Given();
   IIconArgsFromThing& icons = Given();
   ILevelLinkService& levels = Given();
+  IRewardService& rewards = Given();
   RecordWrites& writes = Given();
 
  public:
@@ -200,7 +202,7 @@ class AffectionController : public PageController {
     if (HasFailed(toast, received)) co_return;
     // When it was sent again, the first answer would have told.
     auto things = received->empty() ? before.Gains() : *received;
-    co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(things), .From = JumpTypes::Affection});
+    co_await rewards.Show({.ReceivedThings = std::move(things), .From = JumpTypes::Affection});
     Show(*args);
   }
   Task<> EnableNotification() {

@@ -15,7 +15,7 @@
 #include "base/words.h"
 #include "game_ui/currency/currency.h"
 #include "game_ui/flows/purchase_service.h"
-#include "game_ui/home/home_news.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
@@ -23,7 +23,6 @@
 #include "game_ui/page/arrival.h"
 #include "game_ui/page/new_day.h"
 #include "game_ui/phone/phone.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/services/perk_service.h"
 #include "game_ui/shop/shop.h"
 #include "game_ui/tutorial_guide/guide.h"
@@ -73,7 +72,7 @@ class VipController : public PageController {
   IIconDetailNavigator& details = Given();
   IPerkService& perks = Given();
   IPurchaseService& purchases = Given();
-  HomeNews& news = Given();
+  IRewardService& rewards = Given();
 
  public:
   void Show(VipArgs& args) {
@@ -227,8 +226,7 @@ class VipController : public PageController {
     if (icon < shown.size()) co_await details.OpenDetailWindow(shown[icon]);
   }
   Task<> ShowReceived(list<one<ReceivedThing>> things) {
-    if (news.TakesOver(Showing(), things) || things.empty()) co_return;
-    co_await OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(things)});
+    if (!things.empty()) co_await rewards.Show({.ReceivedThings = std::move(things)});
   }
 
   NewDay newDay;

@@ -7,15 +7,14 @@
 #include "base/loop.h"
 #include "engine/sound.h"
 #include "game_ui/currency/currency.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/help/help.h"
-#include "game_ui/home/home_news.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/page/new_day.h"
 #include "game_ui/page/ticker.h"
-#include "game_ui/reward/reward.h"
 #include "game_ui/shop/shop.h"
 #include "game_ui/tutorial_guide/guided_window.h"
 
@@ -33,7 +32,7 @@ struct DailyVolunteerCount {
 
 class VolunteerWindowController : public ModalController<> {
   IApiClient& api = Given();
-  HomeNews& news = Given();
+  IRewardService& rewards = Given();
   IGameNavigator& navigator = Given();
   IToastComponent& toast = Given();
   VolunteerJobs jobs;
@@ -164,9 +163,8 @@ class VolunteerWindowController : public ModalController<> {
     auto received = co_await std::move(call);
     Refresh();
     if (HasFailed(toast, received)) co_return;
-    if (news.TakesOver(Showing(), *received)) co_return;
     if (received->empty()) co_return toast.ThrowWarning(NothingToReceive);
-    co_await OpenRewardModalWindow(navigator, {.ReceivedThings = *received});
+    co_await rewards.Show({.ReceivedThings = *received});
   }
 
   std::vector<VolunteerJob> startable;

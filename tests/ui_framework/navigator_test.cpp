@@ -883,6 +883,22 @@ TEST_F(NavigatorTest, NothingAroundAPageTakesAPressUntilItHasBeenLeft) {
   EXPECT_EQ(presses, 1);
 }
 
+/// An answer can come late, and what it opens would stand over the next page, or over the title.
+TEST_F(NavigatorTest, AViewThatHasBeenLeftOpensNothing) {
+  Await(navigator->MoveToComponent("A", nullptr, IGameNavigator::None));
+  auto& left = TestController::newest->navigator;
+  Await(navigator->MoveToComponent("B", nullptr, IGameNavigator::None));
+  auto window = left.OpenWindow("Window1");
+  engine.Pass(0.5);
+  EXPECT_FALSE(Hand::Find("Window1"));
+  EXPECT_THROW(window.Result(), NeverSeen);
+
+  Await(navigator->MoveBack(0));
+  left.OpenWindow("Window1").Forget();
+  engine.Pass(0.5);
+  EXPECT_TRUE(Hand::Find("Window1"));
+}
+
 /// Who is quick would never be told what the page has to say. One that hangs on the line keeps nobody.
 TEST_F(NavigatorTest, NothingAroundAPageTakesAPressBeforeItsFirstWindow) {
   Label header(Templates::MakeFile("Links.qml", engine.Canvas(), true).Find("text"));

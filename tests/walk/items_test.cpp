@@ -1,8 +1,12 @@
+#include <functional>
+
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
 #include "game_ui/exchange/exchange.h"
 #include "game_ui/services/notifications_broker.h"
+#include "game_ui/shop/shop.h"
+#include "game_ui/title/title.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/walk.h"
@@ -189,6 +193,51 @@ TEST_F(ItemsWalk, GiftCodesWorkOnce) {
   EXPECT_FALSE(IsSeen("RewardModalWindow"));
   EXPECT_TRUE(IsSeen("codeInput"));
   EXPECT_EQ(TextOf("codeInput"), "AOBA-101") << "the player may mend it";
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// The player goes back to the title while the answer is on its way.
+TEST_F(ItemsWalk, WhatNoPageCanShowAnyMoreIsToldAtHome) {
+  constexpr i64 Bread = 303;
+  auto exchange = [&] {
+    Open("GameUi/Exchange", "offer#0");
+    Tap("offer#0");
+    return "ExchangeConfirmationWindow/OkButton";
+  };
+  auto box = [&] {
+    Open("GameUi/ItemList", "thing#1");
+    Tap("thing#1");
+    return "ItemContainerWindow/OkButton";
+  };
+  auto code = [&] {
+    Navigator().OpenWindow("GameUi/SerialCodeWindow").Forget();
+    Await("codeInput");
+    engine.Pass(1);
+    EXPECT_EQ(Hand::Type("codeInput", "AOBA-101"), "");
+    return "SerialCodeWindow/OkButton";
+  };
+  auto purchase = [&] {
+    MoveTo(Navigator(), ShopArgs{ShopCategoryTypes::General, Bread}).Forget();
+    return "ShopProductPurchaseWindow/OkButton";
+  };
+  for (auto& begin : std::vector<std::function<std::string()>>{exchange, box, code, purchase}) {
+    GoHome();
+    auto button = begin();
+    SCOPED_TRACE(button);
+    Await(button);
+    engine.Pass(1);
+    line.Delay = 3;
+    EXPECT_EQ(Hand::Tap(button), "");
+    engine.Pass(1);
+    MoveToStartScene(Navigator()).Forget();
+    for (int i = 0; i < 30; ++i) {
+      engine.Pass(0.5);
+      EXPECT_FALSE(HasWindow());
+    }
+    line.Delay = 0.1;
+    Tap("startButton");
+    Await("RewardModalWindow", 40);
+  }
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

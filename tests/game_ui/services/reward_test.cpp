@@ -132,6 +132,11 @@ struct Layout : IUiLayoutManager {
   std::shared_ptr<const void> ShowLoading() override { return nullptr; }
 };
 
+struct Unseen : IUnseenRewards {
+  list<one<ReceivedThing>> Kept;
+  void Keep(const list<one<ReceivedThing>>& things) override { Kept = things; }
+};
+
 /// Introduces the students as the real window does, at once.
 struct Show : TestWindows {
   Happened& happened;
@@ -163,10 +168,12 @@ struct RewardTest : StudentsTest {
   Header header{happened};
   Stage stage{happened};
   Layout layout;
+  Unseen unseen;
   Show show{happened};
 
   RewardTest() {
     root.ExistingAs<IGameNavigator>(show);
+    root.ExistingAs<IUnseenRewards>(unseen);
     root.ExistingAs<IHeaderComponent>(header);
     root.ExistingAs<IBackgroundManager>(stage);
     root.ExistingAs<IUiLayoutManager>(layout);
@@ -198,4 +205,16 @@ TEST_F(RewardTest, AFailedIntroductionLeavesNothingHidden) {
   show.Fails = true;
   EXPECT_EQ(After({{low}}).back(), "rewards");
   EXPECT_EQ(happened[happened.size() - 2], "stage shop");
+}
+
+/// Also during the introductions.
+TEST_F(RewardTest, WhatThePlayerHasLeftBeforeItCameIsKept) {
+  show.Missed = "RewardModalWindow";
+  After({{card}});
+  EXPECT_THAT(unseen.Kept, ElementsAre(card));
+  show.Missed = "GachaBioPerformanceWindow";
+  After({{low, card}});
+  EXPECT_THAT(unseen.Kept, ElementsAre(low, card));
+  After({{high}});
+  EXPECT_THAT(unseen.Kept, ElementsAre(low, card));
 }
