@@ -31,7 +31,10 @@ Item {
     anchors.fill: parent
     opacity: shown ? 1 : 0
     visible: opacity > 0
-    Behavior on opacity { NumberAnimation { duration: Theme.calm } }
+    Behavior on opacity {
+      enabled: home.visible  // who comes back doesn't see the last visit fade
+      NumberAnimation { duration: Theme.calm }
+    }
 
     Column {
       anchors { left: parent.left; top: parent.top; leftMargin: Theme.gapL; topMargin: Theme.headerRoom + Theme.gapXL }

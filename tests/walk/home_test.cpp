@@ -58,6 +58,18 @@ TEST_F(HomeWalk, AnOfferThatStillLoadsFollowsThePlayerToTheNextPage) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// Their very first press, as soon as there is something to be pressed.
+TEST_F(HomeWalk, WhoComesBackCanPressWhatTheySee) {
+  GoHome();
+  Navigator().MoveToComponent("GameUi/PresentBox").Forget();
+  Await("PresentBox/receive");
+  engine.Pass(1);
+  Film("home_again");
+  Hand::Back();
+  for (int i = 0; i < 200 && !Hand::Tap("homeSettingsButton").empty(); ++i) engine.Step(1 / 60.);
+  Await("HomeSettings");
+}
+
 /// The player has gone back to the title meanwhile.
 TEST_F(HomeWalk, WhatAPageReceivesAfterItHasGoneIsToldAtHome) {
   GoHome();
