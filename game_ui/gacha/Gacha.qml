@@ -53,7 +53,7 @@ Item {
         width: Math.min(implicitWidth, Theme.card * 4)
         wrap: true
         text: page.gacha.Name
-        size: Theme.sizeDisplay
+        size: page.gacha.Name.length > 20 ? Theme.sizeHeading : Theme.sizeDisplay
         weight: Theme.heavy
         color: Theme.ink
         outline: Theme.paper

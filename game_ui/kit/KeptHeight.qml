@@ -7,6 +7,7 @@ QtObject {
   property real needs
   property real width
   property real value: 0
-  onNeedsChanged: value = Math.max(value, needs)
-  onWidthChanged: value = needs
+  property Timer beginning: Timer { interval: Theme.brisk }    // what stands on it still finds its places
+  onNeedsChanged: value = beginning.running ? needs : Math.max(value, needs)
+  onWidthChanged: { value = needs; beginning.restart() }
 }

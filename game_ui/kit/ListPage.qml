@@ -19,14 +19,16 @@ TabPage {
   property alias few: list.few
   readonly property alias list: list
   cards: list
-  needs: list.count ? list.anchors.topMargin + above.height + list.needs + list.anchors.bottomMargin + below.height : Infinity
+  readonly property real around: above.height + list.anchors.topMargin + list.anchors.bottomMargin + below.height
+  needs: list.count ? around + list.needs : Infinity
 
   Item { id: above; width: parent.width; height: childrenRect.height }
   List {
     id: list
     objectName: "scrollView"
     topic: page.current
-    largest: width / 1350  // which the words of a row need
+    // The words of a row need their width, and none of a few rows is out of sight.
+    largest: Math.min(width / 1350, (page.room - page.around) / (length + 2 * Theme.gapS))
     anchors {
       top: above.bottom
       topMargin: above.height ? Theme.gapM : 0

@@ -53,6 +53,7 @@ Item {
       else view.positionViewAtEnd()
     }
     if (opensAt < 0) view[axis] += across ? view.rightMargin : view.bottomMargin
+    else if (view[axis] < last - 1) view[axis] = Math.max(first, view[axis] - Theme.gapL)    // the edge covers nothing of it
     openedAt = view[axis]
   }
   // The row that is chosen, if it may be out of sight when that happens. Otherwise nothing moves.

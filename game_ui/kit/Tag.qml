@@ -15,7 +15,7 @@ Box {
   Label {
     id: word
     anchors.centerIn: parent
-    width: Math.min(implicitWidth, tag.width - 2 * Theme.gapM)
+    width: Math.min(implicitWidth, tag.width - Theme.gapM)
     overflow: Label.Marquee    // where its place is narrower
     text: tag.text
     size: Theme.sizeNote

@@ -10,16 +10,17 @@ LoginBonusStage {
     id: logo
     anchors.horizontalCenter: sheet.horizontalCenter
     width: sheet.width
-    height: 300
+    height: Math.min(300, parent.height - sheet.height)
     key: vm.Model.Logo
     fillMode: Picture.Fit
   }
   Panel {    // beside whoever stands in the picture
     id: sheet
     readonly property real size: Theme.tile - Theme.gapXXL
+    readonly property int lines: Math.min(3, Math.ceil(days.count / 5))    // those beyond are scrolled to
     anchors { left: parent.left; bottom: parent.bottom }
     width: 5 * (size + Theme.gapL) + Theme.gapL
-    height: Math.min(days.contentHeight + 2 * Theme.gapM, parent.height - logo.height)
+    height: lines * days.cellHeight + 2 * Theme.gapM
     color: Theme.glass
     Grid {
       id: days
