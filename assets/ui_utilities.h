@@ -16,7 +16,6 @@ class FillGauge : public Component {
  public:
   /// Ends when the gauge is there, or goes elsewhere.
   Task<> UpdateValue(std::int64_t current, std::int64_t max, double duration);
-  void SetColor(Color color) { Owner().Set("tint", Value::List{color.R, color.G, color.B, color.A}); }
 
  private:
   TweenSlot moving;
