@@ -48,7 +48,7 @@ class Introduced : public TPage<TController, TArgs> {
     if (isReady && this->GetController().Introduction()) block.emplace(touchBlock->Hold());
     co_return isReady;
   }
-  Task<> TellStory(i64 episode, Block held) {
+  Task<> TellStory(i64 episode, [[maybe_unused]] Block held) {
     if (!co_await this->GetController().TellStory(episode)) MissStory();
   }
 
