@@ -38,7 +38,8 @@ Lock Lock::ForPressOn(const Element& item) {
 
 std::shared_ptr<Element> OnTheWay() {
   auto next = nextPage.lock();
-  if (!next) nextPage = next = std::make_shared<Element>();
+  if (next) *next = {};  // the page that has come is left, or has something to tell first
+  else nextPage = next = std::make_shared<Element>();
   return next;
 }
 

@@ -13,8 +13,8 @@ using Transitions::TransitionInAndComplete;
 
 namespace {
 
-/// What comes by itself comes before the next press: whoever were led elsewhere would never be told. A window that waits
-/// for the server keeps nobody for long.
+/// What comes by itself comes before the next press, which may lead elsewhere: nobody would be told then. A window that
+/// waits for the server keeps nobody for long.
 Task<> KeepPressesOff(std::weak_ptr<const void> coming) {
   constexpr double Patience = 1;
   auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };

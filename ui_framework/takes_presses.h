@@ -16,4 +16,5 @@ struct TakesPresses : Component {
 /// else takes presses but windows: what opens from the page that is being left would stand over the next one. The button
 /// that led away may have been on a window, so that no handler of the page itself keeps others from it.
 std::shared_ptr<Element> OnTheWay();
+/// Whether something is still to come.
 bool IsOnTheWay();

@@ -909,8 +909,12 @@ TEST_F(NavigatorTest, NothingAroundAPageTakesAPressBeforeItsFirstWindow) {
     auto move = navigator->MoveToComponent("A", Named("tells " + std::string(window)), IGameNavigator::None);
     for (int i = 0; i < 100 && !Hand::Find("Window3"); ++i) {
       EXPECT_EQ(Hand::Tap("text"), "");
+      if (std::ranges::count(told, "create slow") && !Hand::Find("Window3")) {
+        EXPECT_FALSE(Lock::ForPressOn(Hand::Find("A"))) << "its own buttons lead elsewhere, too";
+      }
       engine.Step(1 / 60.);
     }
+    told.clear();
     bool hangs = window == std::string("hanging");
     EXPECT_EQ(presses > 0, hangs) << window;
     EXPECT_EQ(bool(Hand::Find("Window3")), !hangs);
