@@ -83,7 +83,6 @@ class CircleBattleTopController : public SeasonController {
     if (Model->ModeType == Ended || !episode || episodes.IsReadEpisode(*episode)) return {};
     return i64(*episode);
   }
-  Task<bool> TellStory(i64 episode) { return episodes.MoveToScenario(episode, true); }
 
   /// When all is over, the circle's place is paid. What the server refuses is asked for again on the next visit.
   Task<> ReceiveLastRankingReward() {

@@ -4,9 +4,10 @@
 
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/arrival.h"
+#include "game_ui/services/told_introductions.h"
 
-/// A page that begins with a story, `Introduction()` of its controller, until that has been told. Nobody presses
-/// anything there before:
+/// A page that begins with a story, `Introduction()` of its controller, until that has been told. Nobody presses anything
+/// there before:
 ///
 ///   struct SimulateComponent : Introduced<TellingPage, SimulateController, SimulateArgs> {
 ///     Task<> Tell() override {
@@ -18,7 +19,7 @@ class Introduced : public TPage<TController, TArgs> {
  protected:
   /// False when there is none to tell.
   bool BeginStory() {
-    auto story = this->GetController().Introduction();
+    auto story = DueStory();
     if (story) TellStory(*story, std::exchange(block, std::nullopt)).Forget();  // it outlasts what asks for it
     return bool(story);
   }
@@ -45,13 +46,18 @@ class Introduced : public TPage<TController, TArgs> {
 
   Task<bool> BlockAfter(Task<bool> arrival) {
     bool isReady = co_await std::move(arrival);
-    if (isReady && this->GetController().Introduction()) block.emplace(touchBlock->Hold());
+    if (isReady && DueStory()) block.emplace(touchBlock->Hold());
     co_return isReady;
   }
+  opt<i64> DueStory() {
+    opt<i64> story = this->GetController().Introduction();
+    return story && introductions->IsTold(*story) ? opt<i64>() : story;
+  }
   Task<> TellStory(i64 episode, [[maybe_unused]] Block held) {
-    if (!co_await this->GetController().TellStory(episode)) MissStory();
+    if (!co_await introductions->Tell(episode)) MissStory();
   }
 
+  Use<ToldIntroductions> introductions;
   Use<ITouchBlockComponent> touchBlock;
   Block block;
 };

@@ -32,7 +32,6 @@
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/holdings.h"
 #include "game_ui/services/price.h"
-#include "game_ui/services/told_introductions.h"
 
 namespace {
 
@@ -76,7 +75,6 @@ class SchoolTacticalExerciseController : public PageController {
   IIconDetailNavigator& details = Given();
   ISchoolTacticalExerciseService& exercises = Given();
   HomeNews& news = Given();
-  ToldIntroductions& introductions = Given();
 
  public:
   Task<> Show() {
@@ -99,9 +97,8 @@ class SchoolTacticalExerciseController : public PageController {
   /// The story that comes before the first fight.
   opt<i64> Introduction() const {
     auto& story = exercise.Introduction;
-    return story && !episodes.IsReadEpisode(*story) && !introductions.IsTold(*story) ? story : opt<i64>();
+    return story && !episodes.IsReadEpisode(*story) ? story : opt<i64>();
   }
-  Task<bool> TellStory(i64 episode) { return introductions.Tell(episode); }
 
   /// Yesterday's place is paid once a day, without anybody pressing anything.
   Task<> ReceiveRankingReward() {

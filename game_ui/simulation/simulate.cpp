@@ -15,7 +15,6 @@
 #include "game_ui/page/new_day.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/services/location_service.h"
-#include "game_ui/services/told_introductions.h"
 #include "game_ui/simulation/simulation_parts.h"
 #include "game_ui/simulation/simulation_rules.h"
 #include "game_ui/tutorial_guide/guide.h"
@@ -34,7 +33,6 @@ struct SimulateButton {
 class SimulateController : public PageController {
   IAdjustedTime& time = Given();
   ILocationService& locations = Given();
-  ToldIntroductions& introductions = Given();
 
  public:
   void Show() {
@@ -56,10 +54,8 @@ class SimulateController : public PageController {
   /// The story of how the simulations came about.
   opt<i64> Introduction() const {
     auto story = SimulationOf(db, SimulateTypes::All)->IntroductionEpisodeMasterId;
-    bool isDue = story && db.Episodes.Naming(*story).empty() && !introductions.IsTold(*story);
-    return isDue ? opt<i64>(i64(*story)) : opt<i64>();
+    return story && db.Episodes.Naming(*story).empty() ? opt<i64>(i64(*story)) : opt<i64>();
   }
-  Task<bool> TellStory(i64 episode) { return introductions.Tell(episode); }
 
   Task<> Select(std::size_t place) {
     if (place >= Buttons->size()) co_return;
