@@ -111,11 +111,11 @@ class MonthlyLoginBonusController : public Controller<> {
     if (!co_await Ask(navigator, question, {.Ok = "決定"})) co_return;
 
     auto received = co_await api(PostApiLoginBonusesReceive, Bonus()->LoginBonusMasterId, day.DayCount);
+    Refresh(false);
+    Selected = -1;
     if (HasFailed(toast, received)) co_return;
     list<one<ReceivedThing>> things;
     for (auto& result : *received) std::ranges::copy(result->ReceivedThings, std::back_inserter(things));
-    Refresh(false);
-    Selected = -1;
     if (!things.empty()) co_await rewards.Show({.ReceivedThings = things});
   }
   void Leave() { Close(); }

@@ -147,7 +147,7 @@ class MissionController : public PageController {
   }
   Task<> Receive(Task<Result<list<one<ReceivedThing>>>> call) {
     auto received = co_await std::move(call);
-    if (HasFailed(toast, received)) co_return;
+    if (HasFailed(toast, received)) co_return RefreshMission();
     co_await Points.ShowRewards(*received);
     if (eventGroup) co_await TellOfNewStory(*received);
     RefreshMission();

@@ -104,8 +104,9 @@ class PresentBoxController : public PageController {
   Task<> ReceiveAll() {
     if (Current.Value() != Presents) co_return;
     if (Model->Cells.empty()) co_return toast.ThrowWarning("受け取り可能なプレゼントがありません");
-    co_await ShowReceived(co_await api(PostApiInboxesReceivePost));
+    auto received = co_await api(PostApiInboxesReceivePost);
     Refresh();
+    co_await ShowReceived(received);
   }
   Task<> OpenDetailWindow(std::size_t row) {
     if (row >= Model->Cells.size()) co_return;

@@ -197,9 +197,9 @@ class SevenDaysMissionController : public PageController {
   Task<> Receive(Task<Result<list<one<ReceivedThing>>>> call) {
     auto quiet = notifications.Pause();
     auto received = co_await std::move(call);
-    if (HasFailed(toast, received)) co_return;
     RefreshMissionPanels();
     Turn(std::size_t(Current.Value()));
+    if (HasFailed(toast, received)) co_return;
     co_await Points.ShowRewards(*received);
     co_await Points.Show(CountPoints());
     co_await ReceivePointRewards();

@@ -146,9 +146,8 @@ Task<> MissionPasses::SelectCell(std::size_t place) {
   auto stage = View->Shown.Stages[place];
   if (!stage.IsCleared) co_return toast.ThrowWarning("ミッションパス購入＆クリアで受取が可能です");
   auto received = co_await api(PostApiMissionsReceivePassRewards, stage.MissionMasterId);
-  if (HasFailed(toast, received)) co_return;
-  co_await counter.ShowPurchase(*received);
   Refresh();
+  if (!HasFailed(toast, received)) co_await counter.ShowPurchase(*received);
 }
 
 Task<> MissionPasses::OpenDetailWindow(std::size_t place) {
