@@ -254,9 +254,10 @@ Task<> ScenarioController::PostBranchSelection(opt<i64> selection) {
   bool isKnown = isTrial || branch.IsDummy || stored || (here != answered.end() && here->second == *selection);
   if (!isKnown) {
     auto posted = co_await api(PostApiEpisodeScenesBranchSelection, scene->Id, *selection);
-    if (HasFailed(toast, posted, "選択を送信できませんでした")) co_return OpenChoice(FrameOf(frame));
+    bool hasFailed = HasFailed(toast, posted, "選択を送信できませんでした");
+    if (Choice->FrameId != frame) co_return;  // the player has left it meanwhile
+    if (hasFailed) co_return OpenChoice(FrameOf(frame));
   }
-  if (Choice->FrameId != frame) co_return;  // the player has left it meanwhile
   auto chosen = std::ranges::find(branch.BranchSelectionMasters, *selection, [](auto& one) { return one->Id; });
   if (chosen != branch.BranchSelectionMasters.end()) backlog.Answer(frame, **chosen);
   answered[key] = *selection;

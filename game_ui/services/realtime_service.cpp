@@ -121,12 +121,18 @@ void RealtimeService::RegisterReconnectedHandler(std::function<Task<>()> next) {
   RetryIfLost();
 }
 
+/// Any call tells the player why they are signed out, unless it hangs on the line.
+Task<bool> RealtimeService::LeadsToTitle() {
+  using enum FailureReasons;
+  auto answer = co_await api.Quietly(GetApiFriends);
+  co_return !answer && (answer.Error().Reason == SessionExpired || answer.Error().Reason == LoggedInElsewhere);
+}
+
 Task<> RealtimeService::RetryConnect() {
   co_await Disconnect();
   co_await Connect();
   while (!hub || hub->IsLost()) {
-    // Why the player is signed out, any call tells them, and leads to the title.
-    if (isSignedOut && !co_await api(GetApiFriends)) co_return;
+    if (isSignedOut && co_await LeadsToTitle()) co_return;
     co_await Delay(3, TimeKind::Unscaled);
     co_await Disconnect();
     co_await Connect();

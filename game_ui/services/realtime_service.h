@@ -107,6 +107,7 @@ class RealtimeService : public Kept, public IRealtimeService, public IDisposable
   Task<> ReceiveNotification(Notification notification);
   void Retry();
   void RetryIfLost();
+  Task<bool> LeadsToTitle();
   Task<> RetryConnect();
   Task<> TellLatestMessage();
   PrivateChannelState* StateOf(std::string_view channelId);
