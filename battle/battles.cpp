@@ -14,8 +14,8 @@
 #include "app/camera_manager.h"
 #include "assets/authored_files.h"
 #include "assets/keys.h"
+#include "base/ask_again.h"
 #include "base/log.h"
-#include "base/loop.h"
 #include "base/side_by_side.h"
 #include "battle/core/actor.h"
 #include "battle/core/constants.h"
@@ -130,12 +130,10 @@ Task<> Battles::FetchWithPictures(std::string key) {
   co_await Fetch(std::move(pictures));
 }
 
-/// What was lost on its way is asked for again.
+/// What was lost on its way is asked for again, but not for ever: the disk may be full.
 Task<> Battles::Fetch(std::vector<std::string> files) {
-  for (double pause : {5., 10., 20., 40.}) {
-    if (co_await assets.Fetch(files, {})) co_return;
-    co_await Delay(pause, TimeKind::Unscaled);
-  }
+  constexpr int Most = 4;
+  if (!co_await assets.Fetch(files, {})) co_await AskAgainUntil([&] { return assets.Fetch(files, {}); }, Most);
 }
 
 // ---- Into it

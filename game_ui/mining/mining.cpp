@@ -222,13 +222,10 @@ class IdleActivityController : public ModalController<> {
   Task<> SkipInTutorial(i64 lesson) {
     {
       auto quiet = notifications.Pause();
-      Holdings before(db);
-      auto received = co_await api(PostApiTutorialProgress, lesson);
+      auto received = co_await ReceiveTutorialRewards(api, db, lesson);
       if (HasFailed(toast, received)) co_return Refresh();
-      // When it was sent again, the first answer would have told.
-      auto things = received->empty() ? before.Gains() : *received;
       // Over this window, whose guide goes on.
-      co_await rewards.Show({.ReceivedThings = std::move(things), .From = JumpTypes::QuestTop},
+      co_await rewards.Show({.ReceivedThings = *received, .From = JumpTypes::QuestTop},
                             IGameNavigator::DoNotCloseExisting);
     }
     co_await Until([this] { return !notifications.HasPending(); }, Showing());

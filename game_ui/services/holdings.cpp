@@ -1,5 +1,7 @@
 #include "game_ui/services/holdings.h"
 
+#include "api/connection/api_client.h"
+#include "api/endpoints/home.h"
 #include "api/records/item.h"
 #include "api/store/memory_db.h"
 #include "game_ui/services/price.h"
@@ -23,4 +25,13 @@ list<one<ReceivedThing>> Holdings::Gains() const {
     }
   }
   return gains;
+}
+
+Task<Result<list<one<ReceivedThing>>>> ReceiveTutorialRewards(IApiClient& api, const IMemoryDB& db,
+                                                              i64 tutorialMasterId) {
+  Holdings before(db);
+  auto received = co_await api(PostApiTutorialProgress, tutorialMasterId);
+  // When it was sent again, only the first answer would have told.
+  if (received && received->empty()) received.Data = before.Gains();
+  co_return received;
 }

@@ -3,10 +3,13 @@
 #include <map>
 #include <utility>
 
+#include "api/connection/result.h"
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "base/container.h"
+#include "base/task.h"
 
+class IApiClient;
 class IMemoryDB;
 struct ReceivedThing;
 
@@ -27,3 +30,7 @@ class Holdings {
   const IMemoryDB& db;
   std::map<std::pair<ThingTypes, i64>, i64> before;
 };
+
+/// The player has come to the end of a tutorial that gives something: yields what that is.
+Task<Result<list<one<ReceivedThing>>>> ReceiveTutorialRewards(IApiClient& api, const IMemoryDB& db,
+                                                              i64 tutorialMasterId);

@@ -197,12 +197,9 @@ class AffectionController : public PageController {
       return api(PostApiHomeBackgroundConfiguration,
                  HomeBackgroundConfigurationParameterPayload{.SlotParameters = {slot}});
     });
-    Holdings before(db);
-    auto received = co_await api(PostApiTutorialProgress, guide.TutorialMaster->Id);
+    auto received = co_await ReceiveTutorialRewards(api, db, guide.TutorialMaster->Id);
     if (HasFailed(toast, received)) co_return;
-    // When it was sent again, the first answer would have told.
-    auto things = received->empty() ? before.Gains() : *received;
-    co_await rewards.Show({.ReceivedThings = std::move(things), .From = JumpTypes::Affection});
+    co_await rewards.Show({.ReceivedThings = *received, .From = JumpTypes::Affection});
     Show(*args);
   }
   Task<> EnableNotification() {
