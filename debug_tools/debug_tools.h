@@ -23,7 +23,7 @@ struct DebugTextArgs {
   static constexpr auto Window = "GameUi/DebugTextWindow";
   std::string Text{};
 };
-/// Closes with what was typed, or with an empty text.
+/// Closes with what was typed.
 struct DebugInputFieldArgs {
   static constexpr auto Window = "GameUi/DebugInputFieldWindow";
   using Result = std::optional<std::string>;  // none when it was closed

@@ -57,6 +57,7 @@ struct Plan {
     double rest = 1;
     for (auto& [rarity, chance] : mixture) {
       auto styles = world.AllWith<&CharacterMaster::DefaultRarity>(static_cast<i64>(rarity));
+      if (styles.empty()) continue;
       auto isFeatured = [&](auto& style) { return std::ranges::count(featured, style->Id) > 0; };
       auto weight = [&](auto& style) { return isFeatured(style) ? pickup : 1; };
       double weights = 0;

@@ -43,10 +43,10 @@ class CircleOperations {
       toast.ThrowWarning(no->Text);
       co_return std::nullopt;
     }
-    if (!operation.Question.empty() && !co_await Ask(navigator, operation.Question, {.Title = operation.Title}))
-      co_return std::nullopt;
-    // Others may have decided while the player was reading the question.
-    if (!operation.Question.empty() && co_await IsThere(operation.IsThere)) co_return Succeed(operation);
+    if (!operation.Question.empty()) {
+      if (!co_await Ask(navigator, operation.Question, {.Title = operation.Title})) co_return std::nullopt;
+      if (co_await IsThere(operation.IsThere)) co_return Succeed(operation);  // others have decided meanwhile
+    }
 
     auto answer = co_await post();
     auto status = answer && *answer ? StatusOf(**answer) : Failed;

@@ -27,9 +27,9 @@ struct CircleBattleSeason {
   bool IsComplete() const { return Master && FirstHalf && SecondHalf && UnlockDate; }
   /// Nobody fights any more, and the places are final. Their rewards can be had until the event ends.
   bool IsClosed(Instant now) const;
-  /// `controlRate` says how much of the first boss a circle has beaten.
   /// When it goes on to another phase, or ends.
   opt<Instant> NextPhase(Instant now) const;
+  /// `controlRate` says how much of the first boss a circle has beaten.
   CircleBattleModeTypes ModeAt(Instant now, float controlRate) const;
 };
 CircleBattleSeason CurrentCircleBattle(const IMemoryDB& db, Instant now);

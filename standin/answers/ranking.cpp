@@ -256,9 +256,7 @@ one<RawRanking> TakeTacticReward(Call& call, i64 tactic) {
     ranking.ReceivedThings = GivePackage(call, reward->RewardPackageMasterId);
     ranking.IsReceivedAdditionalRankingReward = HasCompletedEndless(call, tactic);
     if (!ranking.IsReceivedAdditionalRankingReward) break;
-    for (auto& thing : GivePackage(call, reward->AdditionalRewardPackageMasterId)) {
-      ranking.ReceivedThings.push_back(thing);
-    }
+    Add(ranking.ReceivedThings, GivePackage(call, reward->AdditionalRewardPackageMasterId));
     break;
   }
   return ranking;
