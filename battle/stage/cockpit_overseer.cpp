@@ -104,7 +104,7 @@ CockpitOverseer::CockpitViewData* CockpitOverseer::DataOf(const Actor& actor) {
 }
 
 void CockpitOverseer::AddActorToCockpitView(const ActorPtr& actor) {
-  if (actor->IsEnemyActor || panels.empty()) return;
+  if (actor->IsEnemyActor || cockpitViewCount == 0) return;
   UpdateCockpitPlaceholdersSizeAndPosition(true);
   if (auto* data = DataOf(*actor)) {
     data->LastUpdated = ++updates;

@@ -345,6 +345,29 @@ TEST_F(StoryWalk, AChoiceOnWhichThePlayerGaveUpCounts) {
   EXPECT_FALSE(IsSeen("choice0"));
 }
 
+/// Nothing is asked over what they read by then.
+TEST_F(StoryWalk, AnAnswerThatFailsIsAskedForAgainOnlyWhereThePlayerStillIs) {
+  constexpr i64 InTheClubroom = 1021;
+  GoHome();
+  MoveTo(Navigator(), ScenarioArgs{.SceneMasterId = InTheClubroom}).Forget();
+  Await("advance");
+  TapUntil("advance", "choice0");
+  engine.Pass(5);
+  line.Holds = [](auto& url) { return url.contains("/branchSelection/"); };
+  Tap("choice1");
+  Tap("SwitchMenu");
+  Tap("OpenHistory");
+  engine.Pass(1);
+  Tap("resume#0");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("choice0"));
+  Await("emergency/CancelButton", 60);
+  Tap("emergency/CancelButton");
+  Tap("system/CancelButton");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("choice0"));
+}
+
 TEST_F(StoryWalk, AFilmOnItsWayTellsSoAndCanBePassedOver) {
   Try({{1, R"({"Phrase": {"Text": "……あっ！"}})"},
        {2, R"({"Background": {"Type": 3, "AssetId": "stars"}})"},

@@ -67,7 +67,7 @@ Task<> ScenarioStage::AwaitLost(Role role) {
     std::erase(speaking, standIn->Figure->LipSyncAnimator);
     std::ranges::replace(speakers, standIn, nullptr);
   }
-  if (now != wanted.end()) co_await Show(*now, false);
+  if (now != wanted.end() && RoleOf(*now) == role) co_await Show(*now, false);  // still
 }
 
 Task<> ScenarioStage::ShowCharacters(const ScenarioFrameViewModel& frame) {
