@@ -395,8 +395,8 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   std::vector<std::string> filmsAhead;  // still to be fetched, when nothing else waits behind them
   std::string filmId;
   Task<IDirectAssetProvider::Content> film;
-  TweenSlot murmuring;
   Property<float> murmur{0};
+  TweenSlot murmuring;  // goes first, and closes the mouths
   std::string ambience;
   bool isCovered = false;
   std::optional<IGameNotificationsMessageBroker::Paused> quiet;

@@ -322,6 +322,15 @@ TEST_F(StoryWalk, AStoryCanBeLeftWhileItsNextFrameLoads) {
   EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(StoryWalk, TheGameCanEndWhileSomebodySpeaksWithoutAVoice) {
+  Try({{1, R"({"Phrase": {"Text": "えっと、それはね、とっても長いお話なんだけれど、さいごまで聞いてくれる？",
+                          "VoiceAssetIds": ["nothing"], "Speakers": [3]},
+               "Character3": {"AssetId": "100101"}})"}});
+  ASSERT_FALSE(IsSaid());
+  game.reset();
+  EXPECT_THAT(errors, IsEmpty());
+}
+
 /// The server had heard it: there is no second one of a choice that is made once.
 TEST_F(StoryWalk, AChoiceOnWhichThePlayerGaveUpCounts) {
   constexpr i64 InTheClubroom = 1021;
