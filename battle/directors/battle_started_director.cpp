@@ -20,7 +20,7 @@ namespace {
 
 constexpr double OverlaySeconds = 0.2;
 constexpr double ReplyWithin = 0.029;
-constexpr double LongestWaitForMusic = 10;  // then it joins the battle when it is there
+constexpr double LongestWaitForMusic = 2;  // then it joins the battle when it is there
 
 // Home soundtracks
 constexpr i64 ExerciseMusic = 10017, MazeMusic = 10016;

@@ -37,10 +37,17 @@ struct Quiet : Walk {
 /// Light, dust and students who only breathe move in the same frames, half of the usual ones.
 TEST_F(Quiet, WhoeverIsAtEaseIsDrawnHalfAsOften) {
   GoHome();
-  WaitUntouched();
-  auto [frames, reasons] = Drawn();
-  EXPECT_LE(frames, 31) << "home is drawn for " << testing::PrintToString(reasons);
-  EXPECT_GE(frames, 29);
+  auto expectEase = [this](std::string_view place) {
+    WaitUntouched();
+    auto [frames, reasons] = Drawn();
+    EXPECT_LE(frames, 31) << place << " is drawn for " << testing::PrintToString(reasons);
+    EXPECT_GE(frames, 29) << place;
+  };
+  expectEase("home");
+  for (auto* page : {"GameUi/CharacterList", "GameUi/ItemList"}) {  // where somebody keeps a new player company
+    Navigator().MoveToComponent(page, Views::Find(page)->SampleArgs()).Forget();
+    expectEase(page);
+  }
 }
 
 /// Lists and forms keep no device busy: where nobody touches anything, nothing is drawn, also when they stand in front
@@ -49,9 +56,9 @@ TEST_F(Quiet, WhereNothingMovesNothingIsDrawn) {
   GoHome();
   auto& navigator = Navigator();
   for (auto* page :
-       {"GameUi/CharacterList", "GameUi/CharacterDetail", "GameUi/MemoryOrganization", "GameUi/ItemList", "GameUi/Shop",
-        "GameUi/Gacha", "GameUi/PresentBox", "GameUi/QuestTop", "GameUi/QuestPreparation", "GameUi/Encyclopedia",
-        "GameUi/SchoolLevel", "GameUi/SpotArea", "GameUi/Vip", "GameUi/MazeAchievement", "GameUi/Mission"}) {
+       {"GameUi/CharacterDetail", "GameUi/MemoryOrganization", "GameUi/Shop", "GameUi/Gacha", "GameUi/PresentBox",
+        "GameUi/QuestTop", "GameUi/QuestPreparation", "GameUi/Encyclopedia", "GameUi/SchoolLevel", "GameUi/SpotArea",
+        "GameUi/Vip", "GameUi/MazeAchievement", "GameUi/Mission"}) {
     navigator.MoveToComponent(page, Views::Find(page)->SampleArgs()).Forget();
     ExpectNothingIsDrawn(page);
   }
