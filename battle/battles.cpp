@@ -19,6 +19,7 @@
 #include "base/side_by_side.h"
 #include "battle/core/actor.h"
 #include "battle/core/constants.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/services/battle_debug_service.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/notifications_broker.h"
@@ -170,6 +171,10 @@ Task<bool> Battles::MoveToBattle(BattleStart start) {
     Log::Error("Failed to start battle: " + reason);
     debug.ActiveBattleArguments = battle;
     errors.ThrowError("戦闘を始められませんでした。\n時間をおいて、もう一度お試しください。");
+    co_return false;
+  }
+  if (start.Here.stop_requested()) {
+    unseen.Keep(battle->Result->BattleResult->ReceivedRewards);
     co_return false;
   }
   battle->QuestMaster = start.QuestMaster;

@@ -20,6 +20,7 @@ class IGameNavigator;
 class IGameNotificationsMessageBroker;
 class IMemoryDB;
 class ITutorialService;
+class IUnseenRewards;
 
 class Battles : public Kept, public IBattles, public IDisposable {
  public:
@@ -50,6 +51,7 @@ class Battles : public Kept, public IBattles, public IDisposable {
   IGameNotificationsMessageBroker& notifications = Given();
   ITutorialService& tutorials = Given();
   IBattleDebugService& debug = Given();
+  IUnseenRewards& unseen = Given();
   IAddressablesAssetProvider& assets = Given();
   IBgmService& music = Given();
 

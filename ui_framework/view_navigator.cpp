@@ -13,14 +13,19 @@ struct Windows : IGameNavigator {
 
 ViewNavigator::ViewNavigator() : game(UcsComponent::RootScope->Get<IGameNavigator>()) {}
 
-Task<> ViewNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags) {
-  return game.MoveToComponent(std::move(key), std::move(args), flags);
-}
-Task<> ViewNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags) {
-  return game.MoveToScene(std::move(key), std::move(args), flags);
+IGameNavigator& ViewNavigator::FromHere() const {
+  if (leaving.IsOver) throw NeverSeen{};
+  return game;
 }
 
+Task<> ViewNavigator::MoveToComponent(std::string key, ArgsPtr args, Flags flags) {
+  co_await FromHere().MoveToComponent(std::move(key), std::move(args), flags);
+}
+Task<> ViewNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags) {
+  co_await FromHere().MoveToScene(std::move(key), std::move(args), flags);
+}
+Task<> ViewNavigator::MoveBack(int passOverAmount) { co_await FromHere().MoveBack(passOverAmount); }
+
 Task<> ViewNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) {
-  if (leaving.IsOver) throw NeverSeen{};
-  co_await (game.*&Windows::ShowWindow)(std::move(key), std::move(args), flags, std::move(waitForEnd));
+  co_await (FromHere().*&Windows::ShowWindow)(std::move(key), std::move(args), flags, std::move(waitForEnd));
 }

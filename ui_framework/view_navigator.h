@@ -7,8 +7,8 @@ struct Leaving {
   bool IsOver = false;
 };
 
-/// The navigator as a view is given it: once the player has left the view, it opens nothing any more over whatever they
-/// look at now. Whoever asks for a window then learns that it is never seen.
+/// The navigator as a view is given it: once the player has left the view, nothing that still runs there opens a window
+/// over whatever they look at now, or leads them away. Whoever asks for it learns that it is never seen.
 class ViewNavigator : public IGameNavigator {
  public:
   using Exposes = Interfaces<IGameNavigator>;
@@ -16,7 +16,7 @@ class ViewNavigator : public IGameNavigator {
 
   Task<> MoveToComponent(std::string key, ArgsPtr args, Flags flags) override;
   Task<> MoveToScene(std::string key, ArgsPtr args, Flags flags) override;
-  Task<> MoveBack(int passOverAmount) override { return game.MoveBack(passOverAmount); }
+  Task<> MoveBack(int passOverAmount) override;
   bool IsInFront(const ArgsPtr& args) const override { return game.IsInFront(args); }
   void ClearNavigationStack() override { game.ClearNavigationStack(); }
   void ForgetViews() override { game.ForgetViews(); }
@@ -24,6 +24,9 @@ class ViewNavigator : public IGameNavigator {
 
  private:
   Task<> ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) override;
+
+  /// Throws when the player has left.
+  IGameNavigator& FromHere() const;
 
   IGameNavigator& game;
   Leaving& leaving = Given();

@@ -387,6 +387,7 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
                                    .PartyId = args.PartyId,
                                    .WayBack = args.WayBack,
                                    .BattleType = args.BattleType,
+                                   .Here = Showing(),
                                    .OnStarted = hideHeader});
   }
   Task<> EnterMaze() {

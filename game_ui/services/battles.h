@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "api/records/quest.h"
+#include "base/task.h"
 #include "game_ui/services/battle_arguments.h"
 
 /// What a battle is started for. A party of the player fights a quest.
@@ -12,6 +13,8 @@ struct BattleStart {
   i64 PartyId{};
   BattleWayBack WayBack{};
   BattleTypes BattleType{};
+  /// Lasts while the player is where they set out. Who goes back to the title meanwhile is told at home what it brought.
+  StopToken Here{};
   /// Once the server has fought it, before the scene changes.
   std::function<Task<>()> OnStarted{};
 };

@@ -884,14 +884,17 @@ TEST_F(NavigatorTest, NothingAroundAPageTakesAPressUntilItHasBeenLeft) {
 }
 
 /// An answer can come late, and what it opens would stand over the next page, or over the title.
-TEST_F(NavigatorTest, AViewThatHasBeenLeftOpensNothing) {
+TEST_F(NavigatorTest, AViewThatHasBeenLeftOpensNothingAndLeadsNowhere) {
   Await(navigator->MoveToComponent("A", nullptr, IGameNavigator::None));
   auto& left = TestController::newest->navigator;
   Await(navigator->MoveToComponent("B", nullptr, IGameNavigator::None));
   auto window = left.OpenWindow("Window1");
+  left.MoveToComponent("C").Forget();
+  left.MoveBack().Forget();
   engine.Pass(0.5);
   EXPECT_FALSE(Hand::Find("Window1"));
   EXPECT_THROW(window.Result(), NeverSeen);
+  EXPECT_TRUE(Hand::Find("B"));
 
   Await(navigator->MoveBack(0));
   left.OpenWindow("Window1").Forget();

@@ -9,6 +9,7 @@
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "game_ui/quest_top/quest_top.h"
+#include "game_ui/title/title.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/road.h"
@@ -93,6 +94,26 @@ TEST_F(MapWalk, ANewPlaceIsReachedOnFootAndOnlyOnce) {
   Picture("map_walk");
   AwaitMap();
   EXPECT_GT(Hand::Find("leader").OnCanvas().X, before + 100);
+}
+
+/// The server has fought it, and its answer finds the player back at the title.
+TEST_F(MapWalk, ABattleThatThePlayerHasLeftBeforeItBeganIsToldAtHome) {
+  GoHome();
+  SetProgress(MainStory, Prologue + 1);
+  MoveTo(Navigator(), MainQuestArgs{}).Forget();
+  AwaitMap();
+  Tap("startButton");
+  Await("sortieButton");
+  engine.Pass(1);
+  line.Delay = 2;
+  Tap("sortieButton");
+  engine.Pass(1);
+  MoveToStartScene(Navigator()).Forget();
+  engine.Pass(15);
+  line.Delay = 0.1;
+  Tap("startButton");
+  Await("RewardModalWindow", 40);
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
 
 TEST_F(MapWalk, TheHardWayOpensBeforeThePlayersEyes) {

@@ -197,7 +197,7 @@ TEST_F(QuestWalk, NobodyFightsTwiceForALostAnswerWhenTheDayEnds) {
   EndDay();
   setOut();
   Tap("system/CancelButton");
-  Await("screenOnButton", 60);
+  Arrive(60);
   EXPECT_EQ(fought(), 1) << "on the new day";
 
   Prepare({.QuestMasterId = quest});
