@@ -75,9 +75,10 @@ function(tests_of name)
   if(fixtures)  # what must have run before, named by the folder
     set(needs FIXTURES_REQUIRED ${fixtures})
   endif()
-  # The limit is there for what hangs: a slow and busy machine needs a tenth of it.
+  # The limit is there for what hangs: a slow and busy machine needs a tenth of it. Once in some thousand runs Qt 6.4 never
+  # ends compiling a template, so what hangs is tried again.
   set(how TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-          PROPERTIES ${needs} TIMEOUT 1800 ENVIRONMENT QT_QPA_PLATFORM=offscreen)
+          PROPERTIES ${needs} TIMEOUT 900 ENVIRONMENT QT_QPA_PLATFORM=offscreen)
   if(longest)  # what takes longest begins first, so that no core waits for it in the end
     gtest_discover_tests(test_${name} TEST_FILTER "${longest}" ${how} COST 2)
     gtest_discover_tests(test_${name} TEST_FILTER "-${longest}" ${how} COST 1)
