@@ -24,7 +24,7 @@ enum class PurchaseFailedReason {
   ApiError,
   PaymentError,
   /// It may have been paid. As soon as the store and the server tell, it is credited.
-  Unconfirmed = 7,
+  Unconfirmed = 7,  // 6 is the game's own server's
 };
 
 struct PurchaseResult {
