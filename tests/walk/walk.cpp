@@ -63,7 +63,9 @@ Walk::~Walk() {
   Work::StopAll();
   Log::SetSink({});
   FreeChance();
-  std::filesystem::remove_all(testing::TempDir() + "walk" + std::to_string(getpid()));
+  std::error_code error;
+  do std::filesystem::remove_all(testing::TempDir() + "walk" + std::to_string(getpid()), error);
+  while (error == std::errc::directory_not_empty);  // a worker has just written something
 }
 
 void Walk::Start() {
