@@ -22,6 +22,21 @@
 
 namespace {
 
+/// The player arrives in the room, or in whatever the day begins with.
+struct ArrivalIn : InTransition {
+  explicit ArrivalIn(std::function<Task<>()> come) : come(std::move(come)) {}
+  void Prepare() override {}
+  Task<> Playback() override { return come(); }
+  void Kill() override {}
+
+  std::function<Task<>()> come;
+};
+
+BackgroundManagerArgs SceneryOf(const LoginBonus& bonus) {
+  return {.Type = BackgroundTypes::DirectTexture,
+          .Key = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus.LoginBonusMasterId->AssetId)};
+}
+
 struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   HomeStage* stage{};
   Button playSpeechButton;
@@ -46,7 +61,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     controller.IsUiActive.Changed().Subscribe(bindings, [this](bool on) { ApplyHeader(on); });
     OnClick(playSpeechButton, [this] { Touched(); });
     around.ComeWith(Owner());
-    Owner().Add<RoomIn>(*stage);
+    Owner().Add<ArrivalIn>([this] { return Come(); });
     co_return co_await ProcessOnRestore(std::move(args));
   }
 
@@ -55,11 +70,13 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     auto quiet = notifications->Pause();  // until everything has been told
     around.Wait();
     stage->Wait();
+    hasCome = false;
     ApplyHeader(false);
     news->Add(*args);
     GetController().Refresh();
     // Who comes from afar still sees the sky, and has nothing else to look at yet.
-    if (comesFromAfar) co_await stage->Ready(30);
+    if (BeginsWithGreatDay()) co_await EndWaitAfter(30, Prepare(SceneryOf(*GreatDays().front())));
+    else if (comesFromAfar) co_await stage->Ready(30);
     else co_await stage->Ready();
     StartArrival(std::move(quiet));
     co_return true;
@@ -132,12 +149,24 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   // ---- The way in
 
+  std::vector<one<LoginBonus>>& GreatDays() { return news->LoginBonuses[LoginBonusTypes::Anniversary]; }
+  /// The room would only flash up before its scenery.
+  bool BeginsWithGreatDay() { return comesFromAfar && !GreatDays().empty(); }
+  Task<> Come() {
+    if (BeginsWithGreatDay()) co_await background->TransitionTo(SceneryOf(*GreatDays().front()));
+    else co_await stage->Come();
+    hasCome = true;
+  }
+  Task<> HasCome() {
+    co_await Until([this] { return hasCome; });
+  }
   void StartArrival(IGameNotificationsMessageBroker::Paused quiet) {
     arrival.Run([&] { return Arrive(std::move(quiet), GetController().Showing()); }).Forget();
   }
   Task<> Arrive(IGameNotificationsMessageBroker::Paused quiet, StopToken left) {
     auto until = std::move(quiet);
-    co_await stage->Shown();
+    if (BeginsWithGreatDay()) co_await EndWaitAfter(3, HasCome());
+    else co_await stage->Shown();
     do {
       hasMoreToTell = false;
       for (auto step :
@@ -209,14 +238,12 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   /// The great days come with a background of their own.
   Task<> Celebrate() {
-    auto& days = news->LoginBonuses[LoginBonusTypes::Anniversary];
+    auto& days = GreatDays();
     isGreatDay = !days.empty();
     return ShowEach(days, [this](auto& bonus) { return Celebrate(bonus); });
   }
   Task<> Celebrate(one<LoginBonus> bonus) {
-    BackgroundManagerArgs scenery{
-        .Type = BackgroundTypes::DirectTexture,
-        .Key = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus->LoginBonusMasterId->AssetId)};
+    auto scenery = SceneryOf(*bonus);
     co_await EndWaitAfter(2, Prepare(scenery));
     StepAside();
     co_await EndWaitAfter(2, background->TransitionTo(scenery));
@@ -226,7 +253,8 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   /// After the film and the great day.
   Task<> BringRoom() {
     if (!stage->IsThere() && !showing.IsRunning()) ShowRoom();
-    if (!isGreatDay) co_await stage->Shown();  // otherwise the next window comes at once
+    auto come = stage->Come();
+    if (!isGreatDay) co_await std::move(come);  // otherwise the next window comes at once
   }
   /// Who comes from afar sees the room first, and is greeted. Then everything is in reach, and only then there is
   /// something to tell. On a great day that has begun already: one window follows another, and the greeting is the last.
@@ -262,7 +290,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
 
   PageSurroundings around;
-  bool hasMoreToTell = false, comesFromAfar = true, isGreatDay = false;
+  bool hasMoreToTell = false, comesFromAfar = true, hasCome = false, isGreatDay = false;
   Latest arrival, showing, speech, idle;
 };
 

@@ -1,3 +1,5 @@
+#include <set>
+
 #include "api/connection/api_client.h"
 #include "api/endpoints/circle.h"
 #include "api/endpoints/debug.h"
@@ -94,6 +96,22 @@ TEST_F(ArrivalWalk, NewsThatTheNextPageCutShortAreShownAgain) {
       while (IsSeen(read)) Tap(read);
     }
   }
+}
+
+TEST_F(ArrivalWalk, AGreatDayBeginsInItsOwnScenery) {
+  HasAgreed();
+  Start();
+  Tap("startButton");
+  std::set<std::string> seen;
+  for (int i = 0; i < 1200 && !IsSeen("SpecialLoginBonusWindow/OkButton"); ++i) {
+    engine.Step(1 / 60.);
+    seen.insert(Get<IBackgroundManager>().Args().Key);
+  }
+  Tap("SpecialLoginBonusWindow/OkButton");
+  for (int i = 0; i < 50; ++i) CloseWhatIsTold();
+  auto room = Get<IBackgroundManager>().Args().Key;
+  EXPECT_FALSE(seen.contains(room)) << "it would only flash up";
+  EXPECT_EQ(engine.Canvas().Find("spineContainer").Opacity(), 1);
 }
 
 /// The room waits for its turn, however the line is.
