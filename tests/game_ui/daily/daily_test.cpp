@@ -5,6 +5,7 @@
 #include "api/records/mission.h"
 #include "api/records/player.h"
 #include "engine/device.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/mission/mission_list.h"
 #include "game_ui/mission/mission_points.h"
@@ -80,9 +81,17 @@ TEST_F(MissionTest, WhatCanBeReceivedStandsFirstAndWhatIsOverIsGone) {
   EXPECT_EQ(list.ExpiredTime, now + days(1));
 }
 
+/// What is received is shown elsewhere.
+struct NoRewards : IRewardService {
+  Task<> Show(RewardModalWindowArgs, IGameNavigator::Flags) override { co_return; }
+  Task<> NavigateReward(NavigateRewardArgs) override { co_return; }
+};
+
 struct LoginBonusTest : ScreenTest {
+  NoRewards rewards;
   LoginBonusTest() {
     for (auto feature : {RegisterIcons, RegisterItemDetail, RegisterLoginBonus}) feature(root);
+    root.ExistingAs<IRewardService>(rewards);
     db.Update({User{.Id = 1}});
   }
 };
