@@ -18,7 +18,7 @@ Item {
     model: Math.ceil(clouds.width / (clouds.side * 0.62)) + 2
     Rectangle {
       readonly property real across: clouds.side * [1, 0.72, 0.86, 0.6, 0.94][index % 5]
-      x: (index - 1) * clouds.side * 0.62 + clouds.drift
+      x: (index - 1) * clouds.side * 0.62 - across / 2 + clouds.drift
       y: -across / 2 + clouds.side * [0.1, 0.18, 0, 0.2, 0.06][index % 5]
       width: across
       height: across
@@ -26,5 +26,5 @@ Item {
       color: clouds.tone
     }
   }
-  Rectangle { y: clouds.side * 0.3; width: parent.width; height: Math.max(0, parent.height - y); color: clouds.tone }
+  Rectangle { y: clouds.side * 0.2; width: parent.width; height: Math.max(0, parent.height - y); color: clouds.tone }
 }
