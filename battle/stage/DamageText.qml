@@ -1,10 +1,11 @@
 import QtQuick
 
 Burst {
-  property alias text: label.text
-  property alias size: label.size
-  property alias look: label.look
+  id: damage
+  property string text    // no aliases: on rare occasions Qt 6.4 never ends resolving them here
+  property real size: 28
+  property string look: "normal"
   isLarge: look === "critical"
 
-  CombatLabel { id: label; anchors.centerIn: parent }
+  CombatLabel { anchors.centerIn: parent; text: damage.text; size: damage.size; look: damage.look }
 }
