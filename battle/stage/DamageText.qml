@@ -2,7 +2,7 @@ import QtQuick
 
 Burst {
   id: damage
-  property string text    // no aliases: on rare occasions Qt 6.4 never ends resolving them here
+  property string text    // no aliases: with them Qt 6.4 once never ended compiling this file
   property real size: 28
   property string look: "normal"
   isLarge: look === "critical"
