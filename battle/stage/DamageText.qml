@@ -1,9 +1,10 @@
 import QtQuick
+import "../../game_ui/kit"
 
 Burst {
   id: damage
   property string text    // no aliases: with them Qt 6.4 once never ended compiling this file
-  property real size: 28
+  property real size: Theme.sizeText
   property string look: "normal"
   isLarge: look === "critical"
 
