@@ -94,7 +94,9 @@ EntryPoint::EntryPoint(IEntryProcess& entryProcess, GameNavigator& navigator, IC
       Log::Info(e.what());
     }
   };
-  navigator.SceneFailureHandler = [&errors](const std::string&) { errors.ThrowError("画面を読み込めませんでした。"); };
+  navigator.SceneFailureHandler = [&errors](const std::string&) {
+    errors.ThrowError("画面を読み込めませんでした。\nもう一度お試しください。");
+  };
   navigator.InstanceLifetime = configuration.InstanceLifetime;
   navigator.InstanceQuantityAllowance = configuration.InstanceQuantityAllowance;
 }

@@ -346,13 +346,13 @@ struct GameServer::Parts {
       if (!user.empty()) Notice(call);
       result = (*match->handler)(call, match->arguments, body);
       if (!user.empty()) CountWhatIsThere(call);
-      if (!Save()) throw Refusal{"storage", "サーバーに保存できませんでした。"};
+      if (!Save()) throw Refusal{"storage", "サーバーに保存できませんでした。\nもう一度お試しください。"};
       changes.Keep();
     } catch (const Refusal& refusal) {
       faults.push_back(Fault{refusal.Code, refusal.Message, refusal.Details});
     } catch (const std::exception& failure) {
       Log::Error(failure.what());
-      faults.push_back(Fault{"server", "サーバーでエラーが発生しました。", failure.what()});
+      faults.push_back(Fault{"server", "サーバーでエラーが発生しました。\nもう一度お試しください。", failure.what()});
     }
     if (!faults.empty()) return Bytes(WriteMessagePack(faults) + "\xC0\x90\x90\x90");
     auto answer = Bytes(WriteMessagePack(faults) + result + WriteMessagePack(player.present) +
@@ -404,7 +404,7 @@ struct GameServer::Parts {
 
   /// Each viewer of the store, and each device, has an account of its own, and in each world a player.
   one<AuthResult> SignIn(const text& name) {
-    if (name.empty()) throw Refusal{"auth", "ログインに失敗しました。"};
+    if (name.empty()) throw Refusal{"auth", "ログインに失敗しました。\nもう一度お試しください。"};
     if (switches.signInsAreClosed) return AuthResult{.IsMaintenance = true};
     auto account = Hash(name);
     auto* player = PlayerOf(account, {});

@@ -31,7 +31,7 @@ const char* DescriptionOf(ConsumeTypes type) {
     case SelectBox: return "アイテムを選択してください";
     case RandomBox: return "以下のアイテムがランダムで手に入ります";
     case CharacterRandomBox:
-      return "以下のキャラがランダムで手に入ります　"
+      return "以下のキャラがランダムで手に入ります\n"
              "<size=30>※既に所持しているキャラは限界突破アイテムに変換されます</size>";
     default: return "";
   }

@@ -9,7 +9,7 @@ Page {
   readonly property bool amplified: vm.Model.Button === "Amplified"
   readonly property var buttons: ({
     Enhance: { text: "まとめて強化", icon: "level", tone: "primary" },
-    LimitBreak: { text: "限界突破", icon: "bolt", tone: "warm" },
+    LimitBreak: { text: "オーバーリミット", icon: "bolt", tone: "warm" },
     Amplified: { text: "レベルを増幅", icon: "bolt", tone: "warm" }
   })
   readonly property var button: buttons[vm.Model.Button] ?? buttons.Enhance

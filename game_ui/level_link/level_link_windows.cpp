@@ -23,8 +23,8 @@ class StartAmplificationController : public ModalController<bool> {
 
  public:
   void Show() {
-    Frame =
-        ModalFrameArgs{.LocalizationTableTitleKey = "限界突破", .OkButton = ModalFrameArgs::CustomButton{"増幅を開始"}};
+    Frame = ModalFrameArgs{.LocalizationTableTitleKey = "オーバーリミット",
+                           .OkButton = ModalFrameArgs::CustomButton{"増幅を開始"}};
   }
   void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) Close(false);

@@ -21,7 +21,7 @@ Things Exchange(Call& call, opt<i64> id, const ExchangeThingParameterPayload& pa
   if (payload.Quantity <= 0) throw Refusal{"exchange", "交換する数を選んでください。"};
   auto isOpen = [](auto& held) { return !held.IsClosed; };
   if (exchange->Type == ExchangeTypes::Subscription && !call.player.First<Subscription>(isOpen)) {
-    throw Refusal{"exchange", "サブスクリプションの加入中に交換できます。"};
+    throw Refusal{"exchange", "放課後パスポートの期間中に交換できます。"};
   }
   if (!IsBetween(call.now, exchange->StartDate, exchange->EndDate)) {
     throw Refusal{"exchange", "この交換所は開催期間外です。"};
