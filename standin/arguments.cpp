@@ -30,11 +30,12 @@ const std::map<std::string_view, const records::Type*> OtherNames{
 };
 
 /// These name no row of a table, and their operations look for themselves.
-constexpr std::array<std::string_view, 10> Free{
+constexpr std::array<std::string_view, 11> Free{
     "accountId",          "userId",          "uUserId", "ApplicationId", "thingId",
     "ItemBundleMasterId",                     // what was chosen out of a bundle
     "rankingMasterId",    "RouteMasterId",    // these are reckoned
     "uCircleMemberId",    "CircleMemberIds",  // of other players
+    "uVolunteerId",                           // yesterday's can be begun for a while
 };
 
 /// How many letters players have for what they write.

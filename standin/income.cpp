@@ -102,20 +102,33 @@ i32 VolunteersLeftToday(Call& call) {
   return left;
 }
 
-void AskForVolunteers(Call& call, bool isNewDay) {
-  auto& firstOfList = call.player.Remember().FirstVolunteer;
+void AskForVolunteers(Call& call) {
   for (auto& work : call.player.All<Volunteer>()) {
     bool isOfToday = work->StartedAt && *work->StartedAt > DayOf(call.now);  // which is still counted
-    bool isOver = work->CompletedCount > 0, stays = isNewDay && work->Id >= firstOfList;
-    if (isOver ? !isOfToday : !work->StartedAt && !stays) call.player.Remove(work);
+    if (work->CompletedCount > 0 ? !isOfToday : !work->StartedAt) call.player.Remove(work);
   }
   auto requests = call.world.All<VolunteerMaster>();
   for (std::size_t i = 0; i < Requests && !requests.empty(); ++i) {
     auto chosen = requests.begin() + static_cast<std::ptrdiff_t>(Random::Index(requests.size()));
-    auto added = call.player.Add(Volunteer{.VolunteerMasterId = (*chosen)->Id});
-    if (i == 0) firstOfList = added->Id;
+    call.player.Add(Volunteer{.VolunteerMasterId = (*chosen)->Id});
     requests.erase(chosen);
   }
+}
+
+void AskForVolunteersOfTheDay(Call& call) {
+  auto& yesterday = call.player.Remember().VolunteersOfYesterday;
+  yesterday.clear();
+  for (auto& work : call.player.All<Volunteer>()) {
+    if (!work->StartedAt) yesterday[work->Id] = work->VolunteerMasterId;
+  }
+  AskForVolunteers(call);
+}
+
+one<Volunteer> FindVolunteering(Call& call, i64 id) {
+  auto& yesterday = call.player.Remembered().VolunteersOfYesterday;
+  auto last = yesterday.find(id);
+  if (auto work = call.player.Find<Volunteer>(id); work || last == yesterday.end()) return work;
+  return Volunteer{.Id = id, .VolunteerMasterId = last->second};
 }
 
 Things EndVolunteering(Call& call, const one<Volunteer>& work) {

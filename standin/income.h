@@ -17,9 +17,13 @@ Things GiveIncome(Call& call, std::chrono::minutes time, i32 times = 1, opt<i64>
 
 /// How many more can go today. Those who are under way count.
 i32 VolunteersLeftToday(Call& call);
-/// A new list of help that is asked for. What is under way goes on. At the end of a day, somebody may just be choosing
-/// whom to send: what waits on the list stays until the next one.
-void AskForVolunteers(Call& call, bool isNewDay = false);
+/// A new list of help that is asked for. What is under way goes on.
+void AskForVolunteers(Call& call);
+/// The same at the beginning of a day, when somebody may just be choosing whom to send: what they have before them can
+/// still be begun, though it is on no list any more.
+void AskForVolunteersOfTheDay(Call& call);
+/// What can be begun, or is under way; none for anything else.
+one<Volunteer> FindVolunteering(Call& call, i64 id);
 /// The rewards of a finished one; nothing before.
 Things EndVolunteering(Call& call, const one<Volunteer>& work);
 

@@ -332,7 +332,7 @@ void BeginDay(Call& call) {
   if (today == lastVisit || !IsFirstOn(player.Remember().Days, today)) return;
   player.Remember().Day = today.UnixSeconds();
   RefillExchanges(call, lastVisit);
-  AskForVolunteers(call, true);
+  AskForVolunteersOfTheDay(call);
   HearFromStudents(call);
   if (lastVisit < WeekOf(now)) BeginMissionsAnew(call, MissionPointTypes::WeeklyMission, IsWeekly);
   BeginMissionsAnew(call, MissionPointTypes::DailyMission, IsDaily);

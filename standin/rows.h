@@ -125,8 +125,8 @@ struct Notes {
   std::int64_t Day{};                                                         // the last one that has begun
   std::vector<std::int64_t> Days, LoginBonusDays, PicturesDays, PresentDays;  // on which each began, came, was shown
   std::int64_t Begun{}, LastSeen{}, AskedCircle{}, LeftCircle{};              // in seconds since 1970
-  std::int64_t FirstVolunteer{};                                              // of the day's list
-  std::int64_t Season{};  // the beginning of the last one that was entered
+  std::map<std::int64_t, std::int64_t> VolunteersOfYesterday;  // who were asked for until the day began: row and kind
+  std::int64_t Season{};                                       // the beginning of the last one that was entered
   bool WasExpelled = false;
   bool AsksForFriendship = false;                   // a neighbour who sends a request to every new player
   std::map<std::int64_t, std::int32_t> RelaySteps;  // the last ones taken, by the offer's id
@@ -136,8 +136,8 @@ struct Notes {
   DrawnGears Gears;
   MazeRun Maze;
   FIELDS(Account, Friends, RequestsSent, Blocked, NewsRead, CodesUsed, Receipts, WrongCodes, Day, Days, LoginBonusDays,
-         PicturesDays, PresentDays, Begun, LastSeen, AskedCircle, LeftCircle, FirstVolunteer, Season, WasExpelled,
-         AsksForFriendship, RelaySteps, RankingGoals, MazeWares, KillsPaid, Gears, Maze)
+         PicturesDays, PresentDays, Begun, LastSeen, AskedCircle, LeftCircle, VolunteersOfYesterday, Season,
+         WasExpelled, AsksForFriendship, RelaySteps, RankingGoals, MazeWares, KillsPaid, Gears, Maze)
 };
 
 /// What the server keeps of one player. Changes go out with the player's next answer.

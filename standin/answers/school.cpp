@@ -39,7 +39,7 @@ bool Suits(Call& call, opt<i64> student, opt<CharacterRarities> rarity, opt<Char
 }
 
 one<BooleanResult> BeginVolunteering(Call& call, i64 id, opt<i64> first, opt<i64> second, opt<i64> third) {
-  auto work = call.player.Find<Volunteer>(id);
+  auto work = Known(FindVolunteering(call, id));
   auto wanted = call.world.Find<VolunteerMaster>(work->VolunteerMasterId);
   if (VolunteersLeftToday(call) <= 0) throw Refusal{"volunteer", "本日の課外活動はすべて終わりました。"};
   bool suit = Suits(call, first, wanted->Slot1Rarity, wanted->Slot1Attribute) &&
@@ -53,6 +53,7 @@ one<BooleanResult> BeginVolunteering(Call& call, i64 id, opt<i64> first, opt<i64
   for (auto& student : {first, second, third}) {
     if (student && !busy.insert(*student).second) return Done(false);
   }
+  if (!call.player.Find<Volunteer>(id)) call.player.Add(*work);
   call.player.Edit(work, [&](Volunteer& v) {
     v.StartedAt = call.now;
     v.UCharacterId1 = first, v.UCharacterId2 = second, v.UCharacterId3 = third;
@@ -106,7 +107,7 @@ void AddSchoolAnswers(Routes& routes) {
   });
   routes.On(PostApiVolunteersBegin, BeginVolunteering);
   routes.On(PostApiVolunteersEnd,
-            [](Call& call, i64 work) { return EndVolunteering(call, call.player.Find<Volunteer>(work)); });
+            [](Call& call, i64 work) { return EndVolunteering(call, Known(call.player.Find<Volunteer>(work))); });
   routes.On(PostApiVolunteersEndAll, [](Call& call) {
     Things received;
     for (auto& work : call.player.All<Volunteer>()) {

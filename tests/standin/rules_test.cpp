@@ -246,16 +246,21 @@ TEST_F(RulesTest, ARequestThatWasGrantedIsNotTakenBack) {
   EXPECT_THAT(anna(GetApiFriends), SizeIs(1));
 }
 
-/// Somebody may just be choosing whom to send.
-TEST_F(RulesTest, AJobWaitsOneDayLonger) {
-  auto job = First<Volunteer>();
-  auto isThere = [&](int days) {
-    server->Set().secondsAhead = days * 24 * 3600;
-    anna(GetApiFriends);
-    return bool(Held().Find<Volunteer>(job->Id));
+/// Somebody may just be choosing whom to send when the day ends.
+TEST_F(RulesTest, AJobCanBeBegunOneDayLongerThanItIsListed) {
+  constexpr i64 ForAnybody = 1;
+  auto isBegun = [&](std::size_t mornings) {
+    auto job = Held().Add(Volunteer{.VolunteerMasterId = ForAnybody});
+    for (std::size_t i = 0; i < mornings; ++i) {
+      server->Set().secondsAhead += 24 * 3600;
+      anna(GetApiFriends);
+      EXPECT_THAT(Held().Where<Volunteer>([](auto& v) { return !v.StartedAt; }), SizeIs(6));
+    }
+    auto student = Held().All<Character>()[mornings]->Id;
+    return Does(PostApiVolunteersBegin, job->Id, opt<i64>(student), opt<i64>(), opt<i64>());
   };
-  EXPECT_TRUE(isThere(1));
-  EXPECT_FALSE(isThere(2));
+  EXPECT_TRUE(isBegun(1));
+  EXPECT_FALSE(isBegun(2));
 }
 
 TEST_F(RulesTest, VolunteersAreFewAndFreeAgain) {
