@@ -56,6 +56,7 @@ class Growth {
     AddMining();
     AddRanks();
     AddMaze();
+    RaiseQuestRewards();
     WeighStudents();
     WeighEnemyParties();
     WeighLentStudents();
@@ -370,6 +371,33 @@ class Growth {
       bool hasSystem = style->DefaultRarity >= Ssr;
       weighed.MaxCombatPower = power(best, hasSystem ? HighestSkill : HighestSkillWithoutSystem);
       world.Put(weighed);
+    }
+  }
+
+  /// What a quest brings each time grows with its opponents, and is never less than on the way to it.
+  void RaiseQuestRewards() {
+    constexpr int LevelsForAsMuchAgain = 50;
+    for (auto& location : world.All<LocationMaster>()) {
+      i32 level = 0;
+      for (auto& node : world.AllWith<&LocationNodeMaster::LocationMasterId>(location->Id)) {
+        auto quest = world.Find<QuestMaster>(*node->QuestMasterId);
+        if (!quest || !quest->RepeatableMRewardPackageId) continue;
+        for (auto& enemy : EnemySlotsOf(*world.Find<EnemyPartyMaster>(quest->EnemyPartyMasterId))) {
+          level = std::max(level, *enemy.Level);
+        }
+        auto usual = *quest->RepeatableMRewardPackageId;
+        auto package = Add(RewardPackageMaster{});
+        for (auto& reward : world.AllWith<&RewardMaster::RewardPackageMasterId>(usual)) {
+          auto raised = *reward;
+          raised.RewardPackageMasterId = package;
+          raised.ThingQuantity += raised.ThingQuantity * level / LevelsForAsMuchAgain;
+          Add(raised);
+        }
+        auto raised = *quest;
+        if (*raised.FirstClearRewardPackageMasterId == usual) raised.FirstClearRewardPackageMasterId = package;
+        raised.RepeatableMRewardPackageId = package;
+        world.Put(raised);
+      }
     }
   }
 

@@ -1,6 +1,7 @@
 #include "standin/lineups.h"
 
 #include <algorithm>
+#include <array>
 #include <map>
 
 #include "api/records/character.h"
@@ -79,44 +80,43 @@ struct Plan {
   }
 };
 
-/// Those whom the player wishes for have the chances of all of their rarity who can be wished for.
-void Favour(const GameWorld& world, Chances& things, const std::vector<i64>& wishes) {
-  struct Sums {
-    f32 all{}, wished{};
-  };
-  std::map<GachaRarities, Sums> sums;
-  auto isWished = [&](auto& thing) { return std::ranges::count(wishes, thing->ThingId) > 0; };
-  for (auto& thing : things) {
-    if (!thing->CanSelectWish) continue;
-    auto& [all, wished] = sums[RarityOf(world, *thing)];
-    all += thing->Probability;
-    if (isWished(thing)) wished += thing->Probability;
+/// Whom the player wishes for comes as often as those who are featured, twice as often as others of their rarity.
+void Favour(const GameWorld& world, GachaLineupBox& box, const std::vector<i64>& wishes) {
+  std::map<GachaRarities, f32> before, after;
+  for (auto& thing : box.PickupThingProbabilities) after[RarityOf(world, *thing)] += thing->Probability;
+  before = after;
+  for (auto& thing : box.ThingProbabilities) {
+    auto rarity = RarityOf(world, *thing);
+    before[rarity] += thing->Probability;
+    if (std::ranges::count(wishes, thing->ThingId)) thing.Edit().Probability *= static_cast<f32>(UsualPickup);
+    after[rarity] += thing->Probability;
   }
-  auto isChosen = [&](auto& thing) { return thing->CanSelectWish && sums[RarityOf(world, *thing)].wished > 0; };
-  std::erase_if(things, [&](auto& thing) { return isChosen(thing) && !isWished(thing); });
-  for (auto& thing : things) {
-    if (!isChosen(thing)) continue;
-    auto& [all, wished] = sums[RarityOf(world, *thing)];
-    thing.Edit().Probability *= all / wished;
+  for (auto* things : {&box.PickupThingProbabilities, &box.ThingProbabilities}) {
+    for (auto& thing : *things) {
+      auto rarity = RarityOf(world, *thing);
+      thing.Edit().Probability *= before[rarity] / after[rarity];
+    }
   }
 }
 
-/// Who is there already stays away, unless all are.
-void LeaveOutKnown(const Player& player, GachaLineupBox& box) {
-  auto isKnown = [&](auto& thing) {
-    return static_cast<bool>(player.With<&Character::CharacterMasterId>(thing->ThingId));
+/// Somebody new: one of the rarest while there is one, then anybody. Who knows all of them meets one of the rarest.
+void LeaveOutKnown(const GameWorld& world, const Player& player, GachaLineupBox& box) {
+  auto places = std::array{&box.PickupThingProbabilities, &box.ThingProbabilities};
+  auto keep = [&](auto stays) {
+    if (std::ranges::none_of(places, [&](auto* things) { return std::ranges::any_of(*things, stays); })) return false;
+    for (auto* things : places) std::erase_if(*things, [&](auto& thing) { return !stays(thing); });
+    return true;
   };
-  auto featured = box.PickupThingProbabilities, others = box.ThingProbabilities;
-  std::erase_if(featured, isKnown), std::erase_if(others, isKnown);
-  if (featured.empty() && others.empty()) return;
+  auto isNew = [&](auto& thing) { return !player.With<&Character::CharacterMasterId>(thing->ThingId); };
+  auto isRarest = [&](auto& thing) { return RarityOf(world, *thing) == GachaRarities::Ssr; };
+  keep(isNew), keep(isRarest);
   f32 left = 0;
-  for (auto* things : {&featured, &others}) {
+  for (auto* things : places) {
     for (auto& thing : *things) left += thing->Probability;
   }
-  for (auto* things : {&featured, &others}) {
+  for (auto* things : places) {
     for (auto& thing : *things) thing.Edit().Probability /= left;
   }
-  box.PickupThingProbabilities = featured, box.ThingProbabilities = others;
 }
 
 bool IsForStrangers(const GameWorld& world, const GachaDetailMaster& detail) {
@@ -137,7 +137,7 @@ void AddGachaLineups(GameWorld& world) {
       plan.featured.push_back(*thing->CharacterMasterId);
     }
     GachaLineup lineup{.Id = detail->Id, .GachaDetailMasterId = detail->Id};
-    if (type == GachaTypes::Ticket || type == GachaTypes::NotPossessionTicket) {
+    if (type == GachaTypes::Ticket) {
       lineup.Boxes.push_back(plan.Box(1, 1, OnlySsr));
     } else if (detail->DisplayPrizeCount == 1) {
       lineup.Boxes.push_back(plan.Box(1, 1, Everybody));
@@ -157,8 +157,8 @@ GachaLineup LineupFor(const GameWorld& world, const Player& player, const GachaD
   if (wishes.empty() && !isForStrangers) return lineup;
   for (auto& each : lineup.Boxes) {
     auto& box = each.Edit();
-    if (isForStrangers) LeaveOutKnown(player, box);
-    if (!wishes.empty()) Favour(world, box.ThingProbabilities, wishes);
+    if (isForStrangers) LeaveOutKnown(world, player, box);
+    if (!wishes.empty()) Favour(world, box, wishes);
     SumUp(world, box);
   }
   return lineup;

@@ -70,11 +70,18 @@ std::vector<one<GradualMissionGroup>> MissionService::GetProcessingGradualMissio
     auto progress = ProgressOf(db, mission->Id);
     return !progress || progress->RewardReceivedStageOrder < last->MissionStageOrder;
   };
+  // Those of its days, and the one whose points they bring.
+  auto hasDayWithWork = [&](const one<GradualMissionMaster>& day) {
+    return std::ranges::any_of(db.MissionsMaster.Naming(day), hasWork);
+  };
   std::vector<one<GradualMissionGroup>> groups;
   for (auto group : db.GradualMissionGroups) {
     if (!IsOpen(*group, now, Bounds::Start)) continue;
-    if (std::ranges::any_of(db.MissionsMaster.Naming(group->GradualMissionGroupMasterId), hasWork))
+    auto master = group->GradualMissionGroupMasterId;
+    if (std::ranges::any_of(db.MissionsMaster.Naming(master), hasWork) ||
+        std::ranges::any_of(db.GradualMissionsMaster.Naming(master), hasDayWithWork)) {
       groups.push_back(group);
+    }
   }
   return groups;
 }

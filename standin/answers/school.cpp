@@ -16,7 +16,7 @@ namespace standin {
 namespace {
 
 constexpr i64 GemsForNewRequests = 100;
-constexpr i32 SkipsADay = 3, PointsOfAShortMeeting = 10;
+constexpr i32 SkipsADay = 3, PointsOfAShortMeeting = 30;  // as many as the best answer brings
 
 one<BooleanResult> SkipWork(Call& call) {
   auto mining = call.player.Only<Mining>();

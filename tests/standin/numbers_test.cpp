@@ -77,6 +77,45 @@ TEST_F(NumbersTest, WhatOneDrawsChangesNobodyElsesChances) {
   // Wishes take nothing from the rarity of those who come.
   auto lineup = LineupFor(world, Held(), *world.Find<GachaDetailMaster>(WishDraw));
   EXPECT_NEAR(lineup.Boxes[0]->RarityProbabilities->at(GachaRarities::Ssr), 0.035, 0.02);
+  std::map<CharacterRarities, std::map<bool, f32>> chances;
+  for (auto& thing : lineup.Boxes[0]->ThingProbabilities) {
+    auto style = world.Find<CharacterMaster>(thing->ThingId);
+    chances[style->DefaultRarity][style->Attribute <= CharacterAttributes::Cute] = thing->Probability;
+  }
+  for (auto& [rarity, of] : chances) EXPECT_FLOAT_EQ(of[true], 2 * of[false]) << "nobody else stays away";
+}
+
+TEST_F(NumbersTest, TheMeetingTicketBringsStrangersWhileThereAreAny) {
+  auto isSsr = [&](i64 style) { return world.Find<CharacterMaster>(style)->DefaultRarity == CharacterRarities::Ssr; };
+  auto strangers = [&] {
+    std::set<i64> ids;
+    for (auto& style : world.All<CharacterMaster>()) {
+      if (!Held().With<&Character::CharacterMasterId>(style->Id)) ids.insert(style->Id);
+    }
+    return ids;
+  };
+  EXPECT_TRUE(Does(PostApiDebugGiveItem, MeetingTicket, opt<i32>(99)));
+  for (auto left = strangers(); !left.empty(); left = strangers()) {
+    ASSERT_TRUE(Does(PostApiGachasRoll, MeetingDraw));
+    auto after = strangers();
+    ASSERT_EQ(after.size() + 1, left.size());
+    for (auto id : after) left.erase(id);
+    EXPECT_TRUE(isSsr(*left.begin()) || std::ranges::none_of(after, isSsr));
+  }
+  EXPECT_TRUE(Does(PostApiGachasRoll, MeetingDraw));
+}
+
+TEST_F(NumbersTest, AHarderQuestPaysMoreEachTime) {
+  auto money = [&](i64 quest) {
+    auto package = world.Find<QuestMaster>(quest)->RepeatableMRewardPackageId;
+    return world
+        .First<RewardMaster>(
+            [&](auto& row) { return row.RewardPackageMasterId == *package && row.ThingType == ThingTypes::Money; })
+        ->ThingQuantity;
+  };
+  constexpr i64 FirstStage = 5001, LastStage = 5010, FestivalNormal = 3001, FestivalHard = 3103;
+  EXPECT_GT(money(LastStage), money(FirstStage));
+  EXPECT_GT(money(FestivalHard), money(FestivalNormal));
 }
 
 TEST_F(NumbersTest, ADrawGivesWhatIsWrittenOnIt) {
