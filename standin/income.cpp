@@ -1,6 +1,7 @@
 #include "standin/income.h"
 
 #include <cmath>
+#include <set>
 
 #include "api/records/all.h"
 #include "base/random.h"
@@ -103,12 +104,17 @@ i32 VolunteersLeftToday(Call& call) {
 }
 
 void AskForVolunteers(Call& call) {
+  std::set<i64> listed;
   for (auto& work : call.player.All<Volunteer>()) {
+    listed.insert(work->VolunteerMasterId);
     bool isOfToday = work->StartedAt && *work->StartedAt > DayOf(call.now);  // which is still counted
     if (work->CompletedCount > 0 ? !isOfToday : !work->StartedAt) call.player.Remove(work);
   }
-  auto requests = call.world.All<VolunteerMaster>();
-  for (std::size_t i = 0; i < Requests && !requests.empty(); ++i) {
+  auto fresh = call.world.Where<VolunteerMaster>([&](auto& request) { return !listed.contains(request.Id); });
+  auto others = call.world.Where<VolunteerMaster>([&](auto& request) { return listed.contains(request.Id); });
+  for (std::size_t i = 0; i < Requests; ++i) {
+    auto& requests = fresh.empty() ? others : fresh;
+    if (requests.empty()) break;
     auto chosen = requests.begin() + static_cast<std::ptrdiff_t>(Random::Index(requests.size()));
     call.player.Add(Volunteer{.VolunteerMasterId = (*chosen)->Id});
     requests.erase(chosen);

@@ -263,6 +263,18 @@ TEST_F(RulesTest, AJobCanBeBegunOneDayLongerThanItIsListed) {
   EXPECT_FALSE(isBegun(2));
 }
 
+TEST_F(RulesTest, AListForGemsHasOtherJobs) {
+  auto jobs = [&] {
+    std::set<i64> ids;
+    for (auto& work : Held().All<Volunteer>()) ids.insert(work->VolunteerMasterId);
+    return ids;
+  };
+  auto before = jobs();
+  EXPECT_TRUE(Does(PostApiDebugGivePaidGem, 100));
+  EXPECT_TRUE(Does(PostApiVolunteersSelect));
+  for (auto id : jobs()) EXPECT_FALSE(before.contains(id));
+}
+
 TEST_F(RulesTest, VolunteersAreFewAndFreeAgain) {
   auto students = Held().All<Character>();
   auto work = Held().Add(Volunteer{.VolunteerMasterId = server->TheWorld().All<VolunteerMaster>().front()->Id});

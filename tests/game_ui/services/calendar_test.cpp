@@ -178,6 +178,10 @@ TEST_F(MissionTest, ARunOfSeveralDaysLastsUntilItsLastReward) {
              MissionStageMaster{.Id = 2, .MissionMasterId = 4, .MissionStageOrder = 2}, received(3, 1),
              received(4, 2)});
   EXPECT_THAT(IdsOf(service.GetProcessingGradualMissionGroups()), ElementsAre(1, 3));
+  db.Update({GradualMissionMaster{.Id = 1, .GradualMissionGroupMasterId = 4, .Days = 1},
+             MissionMaster{.Id = 5, .GradualMissionMasterId = 1},
+             MissionStageMaster{.Id = 3, .MissionMasterId = 5, .MissionStageOrder = 1}});
+  EXPECT_THAT(IdsOf(service.GetProcessingGradualMissionGroups()), ElementsAre(1, 3, 4)) << "a day has something left";
 }
 
 TEST_F(MissionTest, ARewardWaitsOnlyWhileItMatters) {
