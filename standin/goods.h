@@ -9,6 +9,9 @@ namespace standin {
 
 using Things = list<one<ReceivedThing>>;
 
+/// From this one on, they are from students, who take turns.
+inline constexpr i64 FirstPresentOfStudents = 101;
+
 /// Gives a thing to the player and adds it to `received` in the form in which it came: a student who is there already
 /// comes as cards, and what exceeds the player's bag goes to their presents.
 void Give(Call& call, Things& received, ThingTypes type, i64 id, i64 quantity);

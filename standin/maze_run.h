@@ -74,6 +74,7 @@ Character Lent(Call& call, std::int64_t style);
 /// What can be bought with the ore that is left, and buying it.
 list<ITuneUpOption> TuneUpsOf(Call& call);
 void TuneUp(Call& call, std::int32_t option, std::int32_t amount);
+std::vector<std::int64_t> ItemsForOre();
 void SetLevel(const GameWorld& world, TypeEquipment& equipment, std::int32_t level);
 /// Pieces of this group that can still be bought today.
 std::int32_t LeftToday(Call& call, std::int64_t group);

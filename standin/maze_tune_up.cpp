@@ -182,6 +182,12 @@ list<ITuneUpOption> TuneUpsOf(Call& call) {
   return options;
 }
 
+std::vector<i64> ItemsForOre() {
+  std::vector<i64> items;
+  for (auto& ware : WaresOnSale) items.push_back(ware.item);
+  return items;
+}
+
 void TuneUp(Call& call, i32 option, i32 amount) {
   auto& [world, player, now, everyone] = call;
   if (option >= Wares) {

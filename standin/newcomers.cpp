@@ -87,13 +87,12 @@ void OpenTheRest(Call& call) {
   }
 }
 
-/// Lets the level link reach the highest level of all students, so that none of them loses levels when it is locked.
-void StretchLevelLink(const GameWorld& world, Player& player) {
-  auto highest = world.All<CharacterLevelLimitMaster>().back()->MaxLevel;
+/// The level link goes on by itself where students begin to grow more slowly. Whoever is above it already stays there.
+void LimitLevelLink(const GameWorld& world, Player& player) {
   auto link = player.Only<LevelLink>();
-  if (link->MaxLevel >= highest) return;
+  if (link->IsLock) return;
   player.Edit(link, [&](LevelLink& l) {
-    l.MaxLevel = highest;
+    l.MaxLevel = world.All<CharacterStatusLerpAmountMaster>().back()->Level;
     l.UpperLevel = world.All<LevelLinkLimitBreakMaster>().back()->Level + 1;
   });
 }
@@ -198,7 +197,7 @@ void BeginPlayer(Call& call, const std::string& userCode, const std::string& sta
 void CatchUp(Call& call) {
   auto& player = call.player;
   OpenTheRest(call);
-  StretchLevelLink(call.world, player);
+  LimitLevelLink(call.world, player);
   RefreshLineups(call.world, player);
   for (auto& master : call.world.All<TypeEquipmentMaster>()) {
     if (player.With<&TypeEquipment::TypeEquipmentMasterId>(master->Id)) continue;

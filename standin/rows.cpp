@@ -13,6 +13,7 @@
 #include "base/json.h"
 #include "standin/growth_tables.h"
 #include "standin/scenes.h"
+#include "standin/sources.h"
 #include "standin/world_reader.h"
 
 namespace standin {
@@ -49,6 +50,7 @@ GameWorld GameWorld::Read(const std::string& folder, opt<Instant> begun) {
   WorldReader reader(world, begun.value_or(Instant::FromUnixSeconds(std::time(nullptr))));
   for (auto& file : FilesOf(folder + "/rows")) reader.ReadFile(file);
   AddGrowthTables(world);
+  TellSources(world);
   for (auto& file : FilesOf(folder + "/scenes")) {
     std::stringstream script;
     script << std::ifstream(file).rdbuf();

@@ -11,8 +11,6 @@ namespace standin {
 
 namespace {
 
-constexpr i64 FirstOfStudents = 101;  // among the presents
-
 // ---- Missions
 
 /// What keeps the player from the rewards of a mission: they belong to a pass, a circle or a later day, or are gone.
@@ -88,7 +86,7 @@ Things Receive(Call& call, const one<Inbox>& present) {
 one<BooleanResult> BringPresent(Call& call) {
   auto today = DayOf(call.now);
   if (!IsFirstOn(call.player.Remember().PresentDays, today)) return Done();
-  auto presents = call.world.Where<InboxMaster>([](auto& present) { return present.Id >= FirstOfStudents; });
+  auto presents = call.world.Where<InboxMaster>([](auto& present) { return present.Id >= FirstPresentOfStudents; });
   auto days = static_cast<std::size_t>(today.UnixSeconds() / std::chrono::seconds(std::chrono::days(1)).count());
   call.player.Add(Inbox{.InboxMasterId = presents[days % presents.size()]->Id,
                         .SentAt = call.now,

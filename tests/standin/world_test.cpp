@@ -1,14 +1,21 @@
+#include <bit>
 #include <filesystem>
+#include <fstream>
+#include <map>
 #include <set>
 
-#include <fmt/core.h>
+#include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <gmock/gmock.h>
 
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "base/log.h"
 #include "standin/links.h"
+#include "standin/newcomers.h"
 #include "standin/rows.h"
+#include "standin/sources.h"
+#include "standin/status.h"
 
 using namespace standin;
 using testing::IsEmpty;
@@ -34,6 +41,7 @@ struct WorldTest : testing::Test {
     static auto world = GameWorld::Read(WORLD);
     return world;
   }
+  static auto RewardsIn(i64 package) { return World().AllWith<&RewardMaster::RewardPackageMasterId>(package); }
   std::set<std::string> wrong;
   int links = 0;
 
@@ -95,4 +103,154 @@ TEST_F(WorldTest, TheClientsStoreFindsNoFault) {
   Log::SetSink({});
   EXPECT_THAT(said, IsEmpty());
   EXPECT_EQ(db.CharactersMaster.size(), World().All<CharacterMaster>().size());
+}
+
+TEST_F(WorldTest, WhateverItShowsCanBeReached) {
+  auto sources = SourcesOf(World());
+  auto isFree = [](const Source& source) { return !source.isPaid; };
+  Player beginner;
+  std::ifstream rows(WORLD "/players/new.json");
+  beginner.FromJson({std::istreambuf_iterator(rows), {}}, "new players", Instant());
+  auto check = [&](ThingTypes type, const auto& masters, auto isHeld) {
+    for (auto& master : masters) {
+      if (isHeld(*master) || std::ranges::any_of(sources[{type, master->Id}], isFree)) continue;
+      wrong.insert(fmt::format("{} {} {}", name_of(type), master->Id, std::string(master->Name)));
+    }
+  };
+  auto never = [](auto&) { return false; };
+  check(ThingTypes::Item, World().All<ItemMaster>(), never);
+  check(ThingTypes::Character, World().All<CharacterMaster>(), never);
+  check(ThingTypes::Memory, World().All<MemoryMaster>(), never);
+  check(ThingTypes::Trophy, World().All<TrophyMaster>(),
+        [&](auto& title) { return bool(beginner.With<&Trophy::TrophyMasterId>(title.Id)); });
+  check(ThingTypes::ThumbnailFrame, World().All<ThumbnailFrameMaster>(),
+        [&](auto& frame) { return bool(beginner.With<&ThumbnailFrame::ThumbnailFrameMasterId>(frame.Id)); });
+  check(ThingTypes::HomeSoundtrack, World().All<HomeSoundtrackMaster>(), [&](auto& track) {
+    return !track.IsRequiredUnlock || beginner.With<&HomeSoundtrack::HomeSoundtrackMasterId>(track.Id);
+  });
+  EXPECT_THAT(wrong, IsEmpty());
+}
+
+/// Items are used up. So each must come again as long as anything asks for it, and its page must say where.
+TEST_F(WorldTest, EachItemComesAgainWhereItsPageSays) {
+  auto sources = SourcesOf(World());
+  for (auto& item : World().All<ItemMaster>()) {
+    auto offers = World().AllWith<&ExchangeThingMaster::RequiredItemMasterId>(item->Id);
+    bool isOfSeason = !offers.empty() && std::ranges::all_of(offers, [](auto& offer) {
+      return bool(World().Find<ExchangeMaster>(offer->ExchangeMasterId)->EndDate);
+    });
+    auto comesAgain = [&](const Source& source) {
+      return !source.isPaid && source.times >= (isOfSeason ? Source::InSeason : Source::Always);
+    };
+    auto& places = sources[{ThingTypes::Item, item->Id}];
+    if (std::ranges::none_of(places, comesAgain)) wrong.insert(std::string(item->Name) + " comes once");
+    std::set<std::string> told;
+    for (auto& place : World().AllWith<&ItemAcquisitionLocationMaster::ItemAcquisitionLocationGroupMasterId>(
+             *item->ItemAcquisitionLocationGroupMasterId)) {
+      told.emplace(place->Location);
+    }
+    bool isTold = std::ranges::any_of(places, [&](auto& s) { return comesAgain(s) && told.contains(s.place); });
+    if (!isTold)
+      wrong.insert(std::string(item->Name) + " is told to come from " + fmt::format("{}", fmt::join(told, ", ")));
+  }
+  EXPECT_THAT(wrong, IsEmpty());
+}
+
+TEST_F(WorldTest, EveryMissionCanBeFinished) {
+  auto bring = [&](MissionCategories category, ThingTypes type) {
+    i64 sum = 0;
+    for (auto& mission : World().AllWith<&MissionMaster::Category>(static_cast<i64>(category))) {
+      for (auto& stage : World().AllWith<&MissionStageMaster::MissionMasterId>(mission->Id)) {
+        for (auto& reward : RewardsIn(stage->RewardPackageMasterId)) {
+          if (reward->ThingType == type) sum += reward->ThingQuantity;
+        }
+      }
+    }
+    return sum;
+  };
+  auto most = [&](const MissionMaster& mission) -> opt<i64> {
+    using enum MissionCategories;
+    using Condition = MissionConditionTypes;
+    auto quests = World().AllWith<&LocationNodeMaster::LocationMasterId>(*mission.TargetId);
+    switch (mission.ConditionType) {
+      case Condition::PlayerRank: return std::ssize(World().All<PlayerRankMaster>());
+      case Condition::GetCharacterCount: return std::ssize(World().All<CharacterBaseMaster>());
+      case Condition::SpecificPlayedLocationCount:  // by who wins each time
+        if (World().Find<QuestMaster>(*quests.front()->QuestMasterId)->IsRepeatAllowed) return {};
+        return std::ssize(quests);
+      case Condition::MissionPoint: break;
+      default: return {};
+    }
+    switch (mission.Category) {
+      case DailyMissionPoint: return bring(Daily, ThingTypes::MissionPoint);
+      case WeeklyMissionPoint: return bring(Weekly, ThingTypes::MissionPoint);
+      case GradualMissionPoint: return bring(Gradual, ThingTypes::MissionPoint);
+      case CircleWeekly: return 7 * bring(CircleDaily, ThingTypes::CircleRankPoint);
+      default: return 0;
+    }
+  };
+  for (auto& stage : World().All<MissionStageMaster>()) {
+    auto mission = World().Find<MissionMaster>(stage->MissionMasterId);
+    auto limit = most(*mission);
+    if (limit && stage->StageGoalValue > *limit) {
+      wrong.insert(fmt::format("{}: {} of {}", std::string(mission->Title), *limit, stage->StageGoalValue));
+    }
+    bool leadsAway =
+        (mission->JumpType == JumpTypes::EventTop && !World().Find<EventGroupMaster>(*mission->TargetId)) ||
+        (mission->JumpType == JumpTypes::Event && !World().Find<EventMaster>(*mission->TargetId));
+    if (leadsAway) wrong.insert(std::string(mission->Title) + " leads nowhere");
+  }
+  EXPECT_THAT(wrong, IsEmpty());
+}
+
+/// Of somebody who wins five times a day on each course that is open, sends students on five jobs, and lets the mine work
+/// over night.
+TEST_F(WorldTest, TheLongestWaysTakeHalfAYearOfDailyPlay) {
+  constexpr i64 Days = 182, Wins = 5, Jobs = 5, MinutesOfANight = 12 * 60;
+  std::map<ThingId, i64> earned;
+  for (auto& course : World().All<SimulationMaster>()) {
+    auto map = World().Find<LocationMaster>(course->LocationMasterId);
+    auto weekdays =
+        map->DayOfWeekFlags == DayOfWeekFlags::None ? 7 : std::popcount(static_cast<unsigned>(map->DayOfWeekFlags));
+    auto quest = World().AllWith<&LocationNodeMaster::LocationMasterId>(map->Id).front()->QuestMasterId;
+    for (auto& reward : RewardsIn(*World().Find<QuestMaster>(*quest)->RepeatableMRewardPackageId)) {
+      earned[{reward->ThingType, reward->ThingId}] += reward->ThingQuantity * Wins * Days * weekdays / 7;
+    }
+  }
+  auto jobs = World().All<VolunteerMaster>();
+  for (auto& job : jobs) {
+    for (auto& reward : RewardsIn(job->RewardPackageMasterId)) {
+      earned[{reward->ThingType, reward->ThingId}] += reward->ThingQuantity * Jobs * Days / std::ssize(jobs);
+    }
+  }
+  for (auto& find : World().All<MiningRewardMaster>()) {
+    earned[{find->ThingType, find->ThingId}] += find->ThingQuantity * (MinutesOfANight / find->RequiredMinutes) * Days;
+  }
+  auto check = [&](const std::string& what, const std::map<ThingId, i64>& price) {
+    for (auto& [thing, quantity] : price) {
+      if (quantity > earned[thing]) wrong.insert(fmt::format("{}: {} of {}", what, earned[thing], quantity));
+    }
+  };
+  for (auto& actuator : World().All<ActuatorMaster>()) {
+    std::map<ThingId, i64> price;
+    for (auto& step : World().AllWith<&ActuatorRequirementMaster::ActuatorRequirementGroupMasterId>(
+             actuator->ActuatorRequirementGroupMasterId)) {
+      if (step->Level > 1) price[{ThingTypes::Item, step->ItemMasterId}] += step->Quontity;
+    }
+    check(fmt::format("school level {}", actuator->Id), price);
+  }
+  Player player;
+  Everyone everyone;
+  std::ifstream rows(WORLD "/players/new.json");
+  Call call{World(), player, Instant::FromUnixSeconds(std::time(nullptr)), everyone};
+  BeginPlayer(call, "P1", {std::istreambuf_iterator(rows), {}});
+  std::map<ThingId, i64> price;
+  for (auto& step : World().All<CharacterLevelMaster>()) {
+    if (step->Level >= player.Only<LevelLink>()->MaxLevel) continue;
+    price[{ThingTypes::Item, step->ItemMasterId1}] += LinkLeaders * step->Quantity1;
+    price[{ThingTypes::Item, step->ItemMasterId2}] += LinkLeaders * step->Quantity2;
+    price[{ThingTypes::Money, 0}] += LinkLeaders * *step->Money;
+  }
+  check("the level link", price);
+  EXPECT_THAT(wrong, IsEmpty());
 }

@@ -31,7 +31,7 @@ struct CoveredWalk : Walk {
 
 /// On the way to something that is for sale the player comes by the mine.
 TEST_F(CoveredWalk, APurchaseCountsWhatHasComeMeanwhile) {
-  constexpr i64 Bread = 303, BreadItem = 30001, CanBeMined = 1;
+  constexpr i64 Bread = 303, BreadItem = 30001, CanBeMined = 10001;
   auto& db = Get<IMemoryDB>();
   auto bread = *db.ItemsMaster[BreadItem];
   bread.ItemAcquisitionLocationGroupMasterId = CanBeMined;
