@@ -69,6 +69,11 @@ CharacterAttributes Beaten(CharacterAttributes attribute) {
   }
 }
 
+DamageTypes DamageOf(const SkillMaster& skill) {
+  bool isEnergy = std::string_view(skill.DescriptionTemplates.front()->Template).contains("ENダメージ");
+  return isEnergy ? DamageTypes::Energy : DamageTypes::Physical;
+}
+
 bool IsLuck(double chance) { return Random::Real(0, 1) < chance; }
 
 class Contest {
@@ -242,6 +247,7 @@ class Contest {
 
   void Act(Pawn& pawn) {
     auto* skill = pawn.IsHelpless() ? nullptr : Choose(pawn);
+    auto latest = lastAura;
     if (!skill) {
       pawn.action = 0;
       Tell(PawnSkippedManeuverEvent{.PawnId = pawn.id});
@@ -251,9 +257,10 @@ class Contest {
     } else {
       if (pawn.charged) StopCharging(pawn);
       if (skill->master->Kind == SkillKinds::Attack) Answer(pawn, SkillTriggerTimings::BeforeSkillUse);
+      latest = lastAura;
       Use(pawn, *skill);
     }
-    if (!pawn.IsOut()) EndAuras(pawn);
+    if (!pawn.IsOut()) EndAuras(pawn, latest);
   }
 
   /// Bosses spend an action on charging their extra skill, so that the player sees it coming and can stop it.
@@ -298,13 +305,19 @@ class Contest {
       bool isHurt = std::ranges::any_of(Living(pawn.fighter->team), [](auto* p) { return p->HpShare() < 0.7; });
       return isHurt ? Needed + skill.ResourceCost : 0;
     }
-    return Lasts(skill) ? 0 : Lasting + 2 * skill.ResourceCost + mood;
+    return Lasts(pawn, skill) ? 0 : Lasting + 2 * skill.ResourceCost + mood;
   }
 
-  bool Lasts(const SkillMaster& skill) {
+  /// Whether what this skill does still goes on, cast by somebody of the user's own side.
+  bool Lasts(const Pawn& user, const SkillMaster& skill) {
     return std::ranges::any_of(pawns, [&](auto& pawn) {
-      return std::ranges::any_of(pawn.auras, [&](auto& aura) { return aura.view.Name == skill.Name; });
+      return std::ranges::any_of(pawn.auras, [&](auto& aura) {
+        return aura.view.Name == skill.Name && SourceOf(aura).fighter->team == user.fighter->team;
+      });
     });
+  }
+  const Pawn& SourceOf(const Aura& aura) const {
+    return *std::ranges::find(pawns, aura.view.SourcePawnId->Value, [](auto& pawn) { return pawn.id.Value; });
   }
 
   Pawns Targets(Pawn& user, const Skill& skill) {
@@ -350,7 +363,7 @@ class Contest {
     if (pawn.IsOut() || pawn.IsHelpless() || IsWaveOver()) return;
     for (auto& skill : pawn.fighter->skills) {
       auto known = TimingOf(*skill.master);
-      if (known && *known == timing && pawn.passive >= skill.master->ResourceCost && !Lasts(*skill.master) &&
+      if (known && *known == timing && pawn.passive >= skill.master->ResourceCost && !Lasts(pawn, *skill.master) &&
           !Targets(pawn, skill).empty()) {
         return Use(pawn, skill);
       }
@@ -433,7 +446,7 @@ class Contest {
   void Apply(Pawn& user, const Blow& blow, const Skill& skill) {
     auto& target = *blow.taker;
     if (auto power = ValueOf(skill, Power)) {
-      bool hits = Hit(user, blow, power / 100, skill.master->Type == SkillTypes::Extra);
+      bool hits = Hit(user, blow, power / 100, *skill.master);
       if (!hits || target.IsOut()) return;
     }
     if (auto power = ValueOf(skill, Healing)) Heal(user, target, power / 100);
@@ -452,12 +465,10 @@ class Contest {
   }
 
   /// False when it went past.
-  bool Hit(Pawn& user, const Blow& blow, double power, bool isSure) {
+  bool Hit(Pawn& user, const Blow& blow, double power, const SkillMaster& skill) {
     auto& target = *blow.taker;
-    bool isIntercepted = blow.taker != blow.aimedAt;
-    PawnReceivedDamageEvent hit{
-        .SourcePawn = user.View(),
-        .DamageType = user.fighter->view.Type == CharacterTypes::Energy ? DamageTypes::Energy : DamageTypes::Physical};
+    bool isIntercepted = blow.taker != blow.aimedAt, isSure = skill.Type == SkillTypes::Extra;
+    PawnReceivedDamageEvent hit{.SourcePawn = user.View(), .DamageType = DamageOf(skill)};
     if (isIntercepted) hit.OriginalPawn = blow.aimedAt->View();
 
     double faster = std::max(0.0, target.Speed() / std::max(1.0, user.Speed()) - 1);
@@ -475,7 +486,7 @@ class Contest {
     bool isTank = target.fighter->view.RoleType == CharacterRoleTypes::Tank && !target.IsHelpless();
     if (isIntercepted || (isTank && IsLuck(GuardChance))) {
       damage *= GuardedFactor, hit.Flags = hit.Flags | DamageFlags::Guarded;
-    } else if (IsLuck(user.Base().CriticalChanceRating * user.Factor(SkillEffectTypes::StatusCriticalChance))) {
+    } else if (IsLuck(user.CriticalChance())) {
       damage *= CriticalFactor + user.fighter->criticalDamage, hit.Flags = hit.Flags | DamageFlags::Critical;
     }
     Hurt(user, target, std::max<i64>(1, std::llround(damage * Random::Real(1 - Scatter, 1 + Scatter))), std::move(hit));
@@ -554,11 +565,13 @@ class Contest {
                               .AuraType = aura.view.Type});
   }
 
-  void EndAuras(Pawn& pawn) {
+  /// An action has passed for all that lay on somebody when it began. What it has brought, up to `latest`, begins now.
+  void EndAuras(Pawn& pawn, i32 latest) {
     if (pawn.auras.empty()) return;
     Burn(pawn);
     std::vector<Aura> ended;
     for (auto& aura : pawn.auras) {
+      if (aura.view.Id->Value > latest) continue;
       aura.view.Duration = *aura.view.Duration - 1;
       if (*aura.view.Duration <= 0) ended.push_back(aura);
       else Tell(PawnAuraUpdatedEvent{.PawnId = pawn.id, .Aura = aura.view});
@@ -576,16 +589,14 @@ class Contest {
     auto burning = std::ranges::find(pawn.auras, SkillEffectTypes::Conflagration,
                                      [](auto& aura) { return aura.view.SkillEffectType; });
     if (burning == pawn.auras.end()) return;
-    auto source = std::ranges::find(pawns, burning->view.SourcePawnId->Value, [](auto& p) { return p.id.Value; });
-    auto share = std::min(BurnShare * static_cast<double>(pawn.Base().Hp), source->Attack());
+    auto& source = SourceOf(*burning);
+    auto share = std::min(BurnShare * static_cast<double>(pawn.Base().Hp), source.Attack());
     auto amount = std::min<i64>(std::llround(share), pawn.hp - 1);
     if (amount <= 0) return;
     pawn.hp -= amount;
     if (!pawn.IsPlayers()) outcome.damage += amount;
-    Tell(PawnReceivedDamageEvent{.Pawn = pawn.View(),
-                                 .HpDamageAmount = amount,
-                                 .SourcePawn = source->View(),
-                                 .DamageType = DamageTypes::Energy});
+    Tell(PawnReceivedDamageEvent{
+        .Pawn = pawn.View(), .HpDamageAmount = amount, .SourcePawn = source.View(), .DamageType = DamageTypes::Energy});
   }
 
   void Count() {

@@ -12,13 +12,15 @@ bool Pawn::Sustains(SkillEffectTypes type) const {
 
 bool Pawn::IsHelpless() const { return Sustains(SkillEffectTypes::Knockout) || Sustains(SkillEffectTypes::Freeze); }
 
-double Pawn::Factor(SkillEffectTypes type) const {
-  double factor = 1;
+double Pawn::Change(SkillEffectTypes type) const {
+  double change = 0;
   for (auto& aura : auras) {
-    if (aura.view.SkillEffectType == type) factor += aura.share;
+    if (aura.view.SkillEffectType == type) change += aura.share;
   }
-  return std::max(0.2, factor);
+  return change;
 }
+
+double Pawn::Factor(SkillEffectTypes type) const { return std::max(0.2, 1 + Change(type)); }
 
 bool Pawn::HasExtra() const {
   return std::ranges::any_of(fighter->skills, [](auto& s) { return s.master->Type == SkillTypes::Extra; });
@@ -40,7 +42,7 @@ StatusView Pawn::Status() const {
           .Attack = static_cast<i64>(Attack()),
           .Defense = static_cast<i64>(Defense()),
           .Speed = static_cast<i64>(Speed()),
-          .CriticalChanceRating = Base().CriticalChanceRating,
+          .CriticalChanceRating = static_cast<f32>(CriticalChance()),
           .AllDamageShieldAmount = static_cast<i32>(shield)};
 }
 

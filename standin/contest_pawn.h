@@ -38,10 +38,13 @@ struct Pawn {
   bool Sustains(SkillEffectTypes type) const;
   /// It stands there and can do nothing.
   bool IsHelpless() const;
+  /// What lies on it changes a status by this share in all.
+  double Change(SkillEffectTypes type) const;
   double Factor(SkillEffectTypes type) const;
   double Attack() const { return static_cast<double>(Base().Attack) * Factor(SkillEffectTypes::StatusAttack); }
   double Defense() const { return static_cast<double>(Base().Defense) * Factor(SkillEffectTypes::StatusDefense); }
   double Speed() const { return static_cast<double>(Base().Speed) * Factor(SkillEffectTypes::StatusSpeed); }
+  double CriticalChance() const { return Base().CriticalChanceRating + Change(SkillEffectTypes::StatusCriticalChance); }
   bool HasExtra() const;
   void Excite(i32 by);
 

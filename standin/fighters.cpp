@@ -1,6 +1,7 @@
 #include "standin/fighters.h"
 
 #include <algorithm>
+#include <array>
 #include <map>
 
 #include "api/records/all.h"
@@ -11,12 +12,9 @@ namespace standin {
 
 namespace {
 
-/// Some quests lend students.
-Character Lent(const TrialPartyCharacterMaster& trial, const GameWorld& world) {
-  return {.CharacterMasterId = trial.CharacterMasterId,
-          .CharacterRarity = world.Find<CharacterMaster>(trial.CharacterMasterId)->DefaultRarity,
-          .Level = trial.Level,
-          .AffectionLevel = trial.AffectionLevel};
+contest::Fighter LentFighter(const GameWorld& world, const TrialPartyCharacterMaster& lent, i32 place) {
+  auto lender = LenderOf(world, lent);
+  return FighterOf(world, lender, *lender.Only<Character>(), place, &lender);
 }
 
 constexpr i32 Machines = 5;
@@ -69,8 +67,19 @@ void Strengthen(contest::Fighter& fighter, const PartyBonusEffectMaster& effect)
   }
 }
 
-/// Those who share an attribute are stronger together; the comical ones join the largest group.
-std::vector<i64> BonusesOf(const GameWorld& world, const contest::Fighters& fighters) {
+/// Who stands in the wrong row is weaker.
+void Hamper(contest::Fighter& fighter, CharacterPositionTypes position) {
+  constexpr double Loss = -0.05;
+  constexpr i32 LastInFront = 3;
+  using enum CharacterPositionTypes;
+  if (position != (fighter.place <= LastInFront ? Back : Front)) return;
+  auto& status = fighter.view.Status.Edit();
+  Raise(status.Hp, Loss), Raise(status.Attack, Loss), Raise(status.Defense, Loss);
+}
+
+/// Those who share an attribute are stronger together; the comical ones join the largest group. Of each kind of bonus
+/// the highest step counts.
+std::array<i64, 2> BonusesOf(const GameWorld& world, const contest::Fighters& fighters) {
   using enum CharacterAttributes;
   std::map<CharacterAttributes, i32> counts;
   for (auto& fighter : fighters) ++counts[fighter.view.Attribute];
@@ -80,12 +89,11 @@ std::vector<i64> BonusesOf(const GameWorld& world, const contest::Fighters& figh
   std::ranges::sort(groups, std::greater());
   groups.front() += comical;
 
-  std::vector<i64> earned;
-  i64 best = 0;
+  i64 best = 0, bestOfClever = 0;
   for (auto& detail : world.All<PartyBonusDetailMaster>()) {
     auto patterns = world.AllWith<&PartyBonusPatternMaster::PartyBonusDetailMasterId>(detail->Id);
     if (auto needed = patterns.front()->CleverOverlap) {
-      if (clever >= *needed) earned.push_back(detail->Id);
+      if (clever >= *needed) bestOfClever = detail->Id;
       continue;
     }
     auto group = groups.begin();
@@ -93,17 +101,7 @@ std::vector<i64> BonusesOf(const GameWorld& world, const contest::Fighters& figh
                     std::ranges::all_of(patterns, [&](auto& p) { return *group++ >= *p->AttributeOverlap; });
     if (isEarned) best = detail->Id;
   }
-  if (best) earned.push_back(best);
-  return earned;
-}
-
-contest::Fighters Together(const GameWorld& world, contest::Fighters fighters) {
-  for (auto bonus : BonusesOf(world, fighters)) {
-    for (auto& effect : world.AllWith<&PartyBonusEffectMaster::PartyBonusDetailMasterId>(bonus)) {
-      for (auto& fighter : fighters) Strengthen(fighter, *effect);
-    }
-  }
-  return fighters;
+  return {best, bestOfClever};
 }
 
 /// Whether a memory lends this student its strength.
@@ -127,17 +125,18 @@ void Remember(const GameWorld& world, const MemoryMaster& memory, contest::Fight
       Raise(status.Attack, share("攻撃"));
       Raise(status.Defense, share("防御"));
       Raise(status.Speed, share("行動速度"));
-      status.CriticalChanceRating *= static_cast<f32>(1 + share("会心"));
+      status.CriticalChanceRating += static_cast<f32>(share("会心"));
     }
   }
 }
 
 }  // namespace
 
-contest::Fighter FighterOf(const GameWorld& world, const Player& player, const Character& character, i32 place) {
+contest::Fighter FighterOf(const GameWorld& world, const Player& player, const Character& character, i32 place,
+                           const Player* lender) {
   auto style = world.Find<CharacterMaster>(character.CharacterMasterId);
   auto base = world.Find<CharacterBaseMaster>(style->CharacterBaseMasterId);
-  auto status = StatusOf(world, player, character);
+  auto status = StatusOf(world, player, character, lender);
   contest::Fighter fighter{
       .view = {.MasterId = PawnMasterId{PawnMasterSources::CharacterMaster, style->Id},
                .Name = style->Name,
@@ -145,7 +144,7 @@ contest::Fighter FighterOf(const GameWorld& world, const Player& player, const C
                .Attribute = style->Attribute,
                .ModelAssetId = style->ModelAssetId,
                .CockpitAssetId = style->CockpitAssetId,
-               .DataId = PawnDataId{PawnDataSources::Character, character.Id},
+               .DataId = PawnDataId{PawnDataSources::Character, lender ? 0 : character.Id},
                .Level = character.Level,
                .ConfigurationJson = "{}",
                .Type = style->Type,
@@ -161,21 +160,51 @@ contest::Fighter FighterOf(const GameWorld& world, const Player& player, const C
       .advantageDamage = status.AdvantageDamage,
       .actionPoints = status.ActionPoint,
       .passivePoints = status.PassivePoint};
-  for (auto& skill : world.AllWith<&CharacterSkillMaster::CharacterMasterId>(style->Id)) {
-    auto known = player.With<&CharacterSkill::CharacterSkillMasterId>(skill->Id);
-    fighter.skills.push_back({world.Find<SkillMaster>(skill->SkillMasterId), std::max(1, known->Level)});
+  for (auto& skill : SkillsOf(world, lender ? *lender : player, style->Id)) {
+    fighter.skills.push_back({world.Find<SkillMaster>(skill->SkillMasterId), skill->Level});
   }
+  Hamper(fighter, style->PositionType);
   return fighter;
 }
 
-contest::Fighters FightersOf(const GameWorld& world, const Player& player, i64 party) {
+Player LenderOf(const GameWorld& world, const TrialPartyCharacterMaster& lent) {
+  auto style = world.Find<CharacterMaster>(lent.CharacterMasterId);
+  Player lender;
+  lender.Add(Character{.CharacterMasterId = style->Id,
+                       .CharacterRarity = style->DefaultRarity,
+                       .Level = lent.Level,
+                       .AffectionLevel = lent.AffectionLevel});
+  for (auto& skill : world.AllWith<&CharacterSkillMaster::CharacterMasterId>(style->Id)) {
+    lender.Add(CharacterSkill{
+        .CharacterMasterId = style->Id, .CharacterSkillMasterId = skill->Id, .Level = std::max(1, lent.SkillLevel)});
+  }
+  for (auto& master : world.AllWith<&TypeEquipmentMaster::CharacterType>(static_cast<i64>(style->Type))) {
+    TypeEquipment equipment{.TypeEquipmentMasterId = master->Id};
+    SetLevel(world, equipment, lent.EquipmentLevel);
+    lender.Add(equipment);
+  }
+  return lender;
+}
+
+contest::Fighters Together(const GameWorld& world, contest::Fighters fighters) {
+  for (auto bonus : BonusesOf(world, fighters)) {
+    for (auto& effect : world.AllWith<&PartyBonusEffectMaster::PartyBonusDetailMasterId>(bonus)) {
+      for (auto& fighter : fighters) Strengthen(fighter, *effect);
+    }
+  }
+  return fighters;
+}
+
+contest::Fighters FightersOf(const GameWorld& world, const Player& player, i64 party, opt<i32> level) {
   contest::Fighters fighters;
   for (auto& place : player.AllWith<&PartyCharacter::PartyId>(party)) {
     if (place->CharacterId) {
-      fighters.push_back(FighterOf(world, player, *player.Find<Character>(*place->CharacterId), place->Position));
+      auto student = Linked(player, *player.Find<Character>(*place->CharacterId));
+      if (level) student.Level = *level;
+      fighters.push_back(FighterOf(world, player, student, place->Position));
     } else if (place->TrialPartyCharacterMasterId) {
-      auto trial = world.Find<TrialPartyCharacterMaster>(*place->TrialPartyCharacterMasterId);
-      fighters.push_back(FighterOf(world, player, Lent(*trial, world), place->Position));
+      auto lent = world.Find<TrialPartyCharacterMaster>(*place->TrialPartyCharacterMasterId);
+      fighters.push_back(LentFighter(world, *lent, place->Position));
     }
   }
   for (auto& place : player.AllWith<&PartyMemory::PartyId>(party)) {
@@ -185,12 +214,12 @@ contest::Fighters FightersOf(const GameWorld& world, const Player& player, i64 p
   return Together(world, std::move(fighters));
 }
 
-contest::Fighters LentFighters(const GameWorld& world, const Player& player, i64 trialParty) {
+contest::Fighters LentFighters(const GameWorld& world, i64 trialParty) {
   // They show their extra skills before long.
   constexpr double Excitement = 0.44;
   contest::Fighters fighters;
   for (auto& lent : world.AllWith<&TrialPartyCharacterMaster::TrialPartyMasterId>(trialParty)) {
-    auto& fighter = fighters.emplace_back(FighterOf(world, player, Lent(*lent, world), lent->Position));
+    auto& fighter = fighters.emplace_back(LentFighter(world, *lent, lent->Position));
     fighter.excitement = Excitement;
   }
   return Together(world, std::move(fighters));

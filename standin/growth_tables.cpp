@@ -5,6 +5,7 @@
 
 #include "api/records/all.h"
 #include "api/records/enemy_slots.h"
+#include "standin/fighters.h"
 #include "standin/lineups.h"
 #include "standin/progress.h"
 #include "standin/status.h"
@@ -415,12 +416,9 @@ class Growth {
 
   void WeighLentStudents() {
     for (auto& lent : world.All<TrialPartyCharacterMaster>()) {
-      Character own{.CharacterMasterId = lent->CharacterMasterId,
-                    .CharacterRarity = world.Find<CharacterMaster>(lent->CharacterMasterId)->DefaultRarity,
-                    .Level = lent->Level,
-                    .AffectionLevel = lent->AffectionLevel};
+      auto lender = LenderOf(world, *lent);
       auto weighed = *lent;
-      weighed.CombatPower = StatusOf(world, Player(), own).CombatPower;
+      weighed.CombatPower = StatusOf(world, lender, *lender.Only<Character>()).CombatPower;
       world.Put(weighed);
     }
   }

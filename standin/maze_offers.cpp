@@ -3,10 +3,8 @@
 
 #include "api/records/all.h"
 #include "standin/maze_run.h"
-#include "standin/periods.h"
-#include "standin/routes.h"
 
-// What the maze holds ready: relics and their prices, what lies on each way, and who would help.
+// What the maze holds ready: relics and their prices, and what lies on each way.
 
 namespace standin {
 
@@ -14,7 +12,7 @@ namespace {
 
 constexpr i64 FirstRelic = 10001, Key = 10015, Notebook = 10002, Ticket = 20001;
 constexpr double SalePrice = 0.7;
-constexpr i32 GemsOfKeepers = 10, GemsInTheChest = 10, LevelsAbove = 5;  // helpers are stronger than the player's rank
+constexpr i32 GemsOfKeepers = 10, GemsInTheChest = 10;
 
 bool HasKey(const MazeRun& run) { return std::ranges::find(run.Relics, Key) != run.Relics.end(); }
 
@@ -55,40 +53,6 @@ list<one<RouteReward>> RewardsFor(const MazeRun& run, MazeRouteTypes way) {
               RouteReward{ThingTypes::Item, Notebook, 2 * run.Level}, RouteReward{ThingTypes::Item, Ticket, 1}};
     default: return {};
   }
-}
-
-bool IsHelpByType(const MazeRun& run) { return run.Step % 2 == 0; }
-
-std::vector<i64> HelpersOf(Call& call, i32 kind) {
-  auto& run = call.player.Remembered().Maze;
-  std::vector<i64> helpers;
-  for (auto& style : call.world.All<CharacterMaster>()) {
-    bool isHere = std::ranges::any_of(run.Members, [&](auto& m) { return m.CharacterMasterId == style->Id; });
-    auto own = IsHelpByType(run) ? static_cast<i32>(style->Type) : static_cast<i32>(style->Attribute);
-    if (!isHere && own == kind) helpers.push_back(style->Id);
-  }
-  return helpers;
-}
-
-bool IsRecommended(Call& call, i64 style) {
-  auto current = call.world.First<MazeRecommendedPartyMaster>(
-      [&](auto& party) { return IsBetween(call.now, party.StartDate, party.EndDate); });
-  return std::ranges::find(current->CharacterMasterIds, style) != current->CharacterMasterIds.end();
-}
-
-std::string LenderOf(Call& call, i64 style) {
-  for (auto& [code, other] : call.everyone.Players) {
-    if (&other != &call.player && other.With<&Character::CharacterMasterId>(style))
-      return other.Only<User>()->Name.Raw();
-  }
-  return "番人";
-}
-
-Character Lent(Call& call, i64 style) {
-  return {.CharacterMasterId = style,
-          .CharacterRarity = call.world.Find<CharacterMaster>(style)->DefaultRarity,
-          .Level = call.player.Only<User>()->PlayerRank + LevelsAbove,
-          .AffectionLevel = 1};
 }
 
 }  // namespace standin

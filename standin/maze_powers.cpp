@@ -5,6 +5,7 @@
 
 #include "api/records/all.h"
 #include "standin/maze_run.h"
+#include "standin/maze_students.h"
 
 namespace standin {
 
@@ -12,7 +13,7 @@ namespace {
 
 using enum RelicPowers;
 
-/// What the relics do, as their descriptions tell it. 10015 is missing: it is a key, which adds to the boss's reward.
+/// What relics do, as their descriptions tell it. 10015 is missing: it is a key, which adds to the boss's reward.
 struct Gift {
   i64 relic;
   RelicPowers power;
@@ -50,12 +51,15 @@ double BonusOf(Call& call, MazeBonusTypes type, CharacterTypes whose) {
 }  // namespace
 
 double PowerOf(Call& call, RelicPowers power) {
+  auto& run = call.player.Remembered().Maze;
   double share = 0;
-  for (auto relic : call.player.Remembered().Maze.Relics) {
+  auto add = [&](i64 relic) {
     for (auto& gift : Gifts) {
       if (gift.relic == relic && gift.power == power) share += gift.share;
     }
-  }
+  };
+  for (auto relic : run.Relics) add(relic);
+  for (auto memory : run.Memories) add(call.world.With<&MemoryRelicMaster::MemoryMasterId>(memory)->MazeRelicMasterId);
   return share;
 }
 

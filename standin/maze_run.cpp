@@ -7,6 +7,7 @@
 #include "standin/fighters.h"
 #include "standin/goods.h"
 #include "standin/maze_powers.h"
+#include "standin/maze_students.h"
 #include "standin/profiles.h"
 #include "standin/progress.h"
 
@@ -23,11 +24,18 @@ MazeRun& RunOf(Call& call) { return call.player.Remember().Maze; }
 
 // ---- The way
 
+/// Beside each contest lies a surprise. It is one of the first two until the party has fought, whichever way it took:
+/// before that it has nothing to spend, to heal or to lose.
 std::vector<std::vector<MazeRouteTypes>> Dig() {
   using enum MazeRouteTypes;
-  constexpr std::array Surprises{EliteBattle, Shop, Event, Rest, Help, Event};
+  constexpr std::array Surprises{EliteBattle, Help, Shop, Event, Rest, Event};
   std::vector<std::vector<MazeRouteTypes>> ways;
-  for (int step = 1; step < Steps; ++step) ways.push_back({Battle, Surprises[Random::Index(Surprises.size())]});
+  bool hasFought = false;
+  for (int step = 1; step < Steps; ++step) {
+    auto surprise = Surprises[Random::Index(hasFought ? Surprises.size() : 2)];
+    hasFought |= surprise == EliteBattle;
+    ways.push_back({Battle, surprise});
+  }
   ways.push_back({BossBattle});
   return ways;
 }
@@ -75,11 +83,13 @@ one<EnemyPartyMaster> Opponents(Call& call, const MazeRun& run, MazeRouteTypes w
 }
 
 /// Adds the ore of a way, and the shares that recommended students and relics find besides.
-void CollectOre(Call& call, i32 ore) {
+void CollectOre(Call& call, MazeRouteTypes way) {
   auto& run = RunOf(call);
+  auto ore = OreFor(run, way);
   auto byFriends = static_cast<i32>(ore * MoreOreByCompany(call));
   auto byRelics = static_cast<i32>(ore * MoreOre(call));
-  run.BattleOre += ore, run.PartyOre += byFriends, run.RelicOre += byRelics;
+  (way == MazeRouteTypes::Event ? run.EventOre : run.BattleOre) += ore;
+  run.PartyOre += byFriends, run.RelicOre += byRelics;
   run.Ore += ore + byFriends + byRelics;
 }
 
@@ -90,6 +100,19 @@ void Heal(MazeRun& run, double share) {
   }
 }
 
+contest::Fighters Party(Call& call) {
+  contest::Fighters party;
+  for (auto& member : RunOf(call).Members) {
+    if (member.Position == 0 || member.Hp <= 0) continue;
+    auto [student, lender] = StudentOf(call, member);
+    party.push_back(FighterOf(call.world, call.player, student, member.Position, lender));
+    party.back().hp = member.Hp / 100;
+    party.back().excitement = member.Ep / 100;
+    Strengthen(call, member, party.back().view.Status.Edit());
+  }
+  return Together(call.world, std::move(party));
+}
+
 void Fight(Call& call, MazeRouteTypes way) {
   auto& run = RunOf(call);
   contest::Setting setting{.fighters = OpponentsOf(call.world, *Opponents(call, run, way)),
@@ -97,17 +120,7 @@ void Fight(Call& call, MazeRouteTypes way) {
                            .field = R"({"FieldAssetId": "Vault"})",
                            .canSkip = run.Level <= HighestCleared(call)};
   for (auto& opponent : setting.fighters) Weaken(call, opponent.view.Status.Edit());
-  for (auto& member : run.Members) {
-    if (member.Position == 0 || member.Hp <= 0) continue;
-    auto character = call.player.Find<Character>(member.CharacterId);
-    auto fighting = character ? *character : Lent(call, member.CharacterMasterId);
-    fighting.Level = member.Level;
-    auto fighter = FighterOf(call.world, call.player, fighting, member.Position);
-    fighter.hp = member.Hp / 100;
-    fighter.excitement = member.Ep / 100;
-    Strengthen(call, member, fighter.view.Status.Edit());
-    setting.fighters.push_back(std::move(fighter));
-  }
+  for (auto& fighter : Party(call)) setting.fighters.push_back(fighter);
   for (auto memory : run.Memories) {
     if (memory) setting.memories.push_back(SeenInBattle(*call.world.Find<MemoryMaster>(memory)));
   }
@@ -124,7 +137,7 @@ void Fight(Call& call, MazeRouteTypes way) {
   run.Phase = MazePhases::Battle;
   if (!run.IsWon) return;
   Heal(run, PowerOf(call, RelicPowers::HealsAfterWins));
-  CollectOre(call, OreFor(run, way));
+  CollectOre(call, way);
   Things received;
   for (auto& reward : RewardsFor(run, way)) {
     Give(call, received, reward->ThingType, reward->ThingId, reward->ThingQuantity);
@@ -168,6 +181,27 @@ void Leave(MazeRun& run) {
 
 // ---- What the player decides
 
+i64 OutcomeOf(i64 encounter, i32 option) { return FirstOfItsKind + 2 * encounter + option - 1; }
+/// What somebody gets or loses, the text of the outcome tells: a relic, or ore.
+bool IsRelic(const EncounterOutcomePhaseData& outcome) {
+  return std::string_view(outcome.Outcome).contains("レリック");
+}
+
+/// Nobody meets an event that could take what they haven't got. Who has nothing at all is helped.
+void MeetSomebody(Call& call) {
+  auto& run = RunOf(call);
+  auto canPay = [&](i64 id) {
+    auto outcome = call.world.Find<EncounterOutcomePhaseData>(id);
+    return outcome->IsSuccess || (IsRelic(*outcome) ? !run.Relics.empty() : run.Ore > 0);
+  };
+  std::vector<i64> encounters;
+  for (i64 i = 0; i < std::ssize(call.world.All<EncounterDecisionPhaseData>()); ++i) {
+    if (canPay(OutcomeOf(i, 1)) && canPay(OutcomeOf(i, 2))) encounters.push_back(i);
+  }
+  run.Phase = encounters.empty() ? MazePhases::HelpOption : MazePhases::EncounterDecision;
+  if (!encounters.empty()) run.Encounter = encounters[Random::Index(encounters.size())];
+}
+
 void TakeWay(Call& call, i32 option) {
   auto& run = RunOf(call);
   auto& ways = run.Ways.at(static_cast<std::size_t>(run.Step) - 1);
@@ -178,9 +212,7 @@ void TakeWay(Call& call, i32 option) {
   switch (way) {
     case MazeRouteTypes::Shop: return OfferRelics(call, MazePhases::Shop);
     case MazeRouteTypes::Help: return static_cast<void>(run.Phase = MazePhases::HelpOption);
-    case MazeRouteTypes::Event:
-      run.Encounter = static_cast<i64>(Random::Index(call.world.All<EncounterDecisionPhaseData>().size()));
-      return static_cast<void>(run.Phase = MazePhases::EncounterDecision);
+    case MazeRouteTypes::Event: return MeetSomebody(call);
     case MazeRouteTypes::Rest:
       for (auto& member : run.Members) member.Hp = std::max(1.0, member.Hp);  // here everybody gets up again
       Heal(run, RestHeals + PowerOf(call, RelicPowers::HealsAtRest));
@@ -212,17 +244,17 @@ void Buy(Call& call, i32 option) {
   run.Relics.push_back(relic);
 }
 
-/// A good answer brings a relic or some ore, a bad one costs it. Which of them, the text of the outcome tells.
+/// A good answer brings a relic or some ore, a bad one costs it.
 void Answer(Call& call, i32 option) {
   auto& run = RunOf(call);
   if (option < 1 || option > 2) throw Refusal{"maze", "選べません。"};
-  run.Outcome = FirstOfItsKind + 2 * run.Encounter + option - 1;
+  run.Outcome = OutcomeOf(run.Encounter, option);
   auto outcome = call.world.Find<EncounterOutcomePhaseData>(run.Outcome);
-  bool isRelic = std::string_view(outcome->Outcome).contains("レリック");
+  bool isRelic = IsRelic(*outcome);
   if (outcome->IsSuccess && isRelic) {
     TakeRelic(run, DrawRelic(call));
   } else if (outcome->IsSuccess) {
-    run.Ore += OreFor(run, MazeRouteTypes::Event), run.EventOre += OreFor(run, MazeRouteTypes::Event);
+    CollectOre(call, MazeRouteTypes::Event);
   } else if (isRelic && !run.Relics.empty()) {
     run.Lost = {run.Relics.back()};
     run.Relics.pop_back();
@@ -242,11 +274,9 @@ void AskForHelp(Call& call, i32 kind) {
 
 void TakeHelp(Call& call, i32 option) {
   auto& run = RunOf(call);
-  auto style = OfferedAt(run, option);
-  run.Members.push_back({.Id = static_cast<i32>(run.Members.size()) + 1,
-                         .Level = Lent(call, style).Level,
-                         .CharacterMasterId = style,
-                         .Helper = LenderOf(call, style)});
+  auto helper = Helper(call, OfferedAt(run, option));
+  helper.Id = static_cast<i32>(run.Members.size()) + 1;
+  run.Members.push_back(std::move(helper));
   run.Phase = MazePhases::PartyFormation;
 }
 
@@ -336,10 +366,9 @@ void EnterMaze(Call& call, i64 party, i32 level) {
   for (auto& place : call.player.AllWith<&PartyCharacter::PartyId>(party)) {
     if (!place->CharacterId) continue;
     auto character = call.player.Find<Character>(*place->CharacterId);
-    // Nobody is stronger down there than the player's rank.
     run.Members.push_back({.Id = static_cast<i32>(run.Members.size()) + 1,
                            .Position = place->Position,
-                           .Level = std::min<i32>(character->Level, call.player.Only<User>()->PlayerRank),
+                           .Level = InMaze(call, call.player, *character).Level,
                            .CharacterId = character->Id,
                            .CharacterMasterId = character->CharacterMasterId});
   }

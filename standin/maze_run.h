@@ -7,7 +7,6 @@
 #include "api/records/record.h"
 #include "base/fields.h"
 
-struct Character;
 struct MazeRelicMaster;
 struct RouteReward;
 struct TypeEquipment;
@@ -20,9 +19,9 @@ class GameWorld;
 struct MazeMember {
   std::int32_t Id{}, Position{}, Level = 1;  // 0 stands by
   std::int64_t CharacterId{}, CharacterMasterId{};
-  double Hp = 100, Ep = 0;  // percent
-  std::string Helper;       // the name of the player who lends this student
-  FIELDS(Id, Position, Level, CharacterId, CharacterMasterId, Hp, Ep, Helper)
+  double Hp = 100, Ep = 0;         // percent
+  std::string Helper, LenderCode;  // the name of the player who lends this student, and who that is in the circle
+  FIELDS(Id, Position, Level, CharacterId, CharacterMasterId, Hp, Ep, Helper, LenderCode)
 };
 
 /// A walk through the maze: ways to choose from, step by step, and a keeper at the end.
@@ -60,16 +59,7 @@ std::int32_t OreFor(const MazeRun& run, MazeRouteTypes way);
 /// A kind of relic that this way is sure to offer.
 RelicCategories PromisedOn(const MazeRun& run, MazeRouteTypes way);
 list<one<RouteReward>> RewardsFor(const MazeRun& run, MazeRouteTypes way);
-/// Help is offered by type and by attribute in turn.
-bool IsHelpByType(const MazeRun& run);
-/// Students who can help, whose type or attribute this is.
-std::vector<std::int64_t> HelpersOf(Call& call, std::int32_t kind);
-/// Whether the maze favours this student at present.
-bool IsRecommended(Call& call, std::int64_t style);
 RelicCategories CategoryOf(const MazeRelicMaster& relic);
-/// The name of a player who lends such a student, and how strong she comes.
-std::string LenderOf(Call& call, std::int64_t style);
-Character Lent(Call& call, std::int64_t style);
 
 /// What can be bought with the ore that is left, and buying it.
 list<ITuneUpOption> TuneUpsOf(Call& call);

@@ -1,6 +1,7 @@
 #include "standin/profiles.h"
 
 #include "api/records/all.h"
+#include "standin/status.h"
 
 namespace standin {
 
@@ -8,7 +9,9 @@ std::vector<std::pair<i32, one<Character>>> PartyOf(Player& player, PartyTypes t
   std::vector<std::pair<i32, one<Character>>> members;
   auto party = player.With<&Party::Type>(static_cast<i64>(type));
   for (auto& place : player.AllWith<&PartyCharacter::PartyId>(party->Id)) {
-    if (place->CharacterId) members.emplace_back(place->Position, player.Find<Character>(*place->CharacterId));
+    if (place->CharacterId) {
+      members.emplace_back(place->Position, Linked(player, *player.Find<Character>(*place->CharacterId)));
+    }
   }
   return members;
 }

@@ -29,7 +29,7 @@ std::string PrivateChannel(const std::string& userCode, const std::string& other
 /// What the player of this call sees of another.
 one<UserProfile> ProfileOf(Call& call, const std::string& userCode);
 
-/// The students whom a player shows, in their order.
+/// The students whom a player shows, in their order, at the levels at which they fight.
 std::vector<std::pair<i32, one<Character>>> PartyOf(Player& player, PartyTypes type);
 /// The memories of that party, by their places.
 std::array<opt<i64>, 6> MemoriesIn(const Player& player, PartyTypes type);

@@ -39,8 +39,8 @@ void AddGear(Sums& sums, const GameWorld& world, const ModuleGear& gear) {
   }
 }
 
-void AddModules(Sums& sums, const GameWorld& world, const Player& player, i64 character) {
-  for (auto& module : player.AllWith<&Module::CharacterId>(character)) {
+void AddModules(Sums& sums, const GameWorld& world, const Player& owner, i64 character) {
+  for (auto& module : owner.AllWith<&Module::CharacterId>(character)) {
     auto status = world.First<ModuleStatusMaster>(
         [&](auto& row) { return row.ModuleMasterId == module->ModuleMasterId && row.Tier == module->Tier; });
     auto levels = module->Level - 1;
@@ -51,7 +51,7 @@ void AddModules(Sums& sums, const GameWorld& world, const Player& player, i64 ch
     if (status->DefenseBase > 0) {
       sums.defence += status->DefenseBase + status->DefensePerLevel * levels, sums.defenceRate += status->DefenseRate;
     }
-    for (auto& gear : player.AllWith<&ModuleGear::ModuleId>(module->Id)) AddGear(sums, world, *gear);
+    for (auto& gear : owner.AllWith<&ModuleGear::ModuleId>(module->Id)) AddGear(sums, world, *gear);
   }
 }
 
@@ -84,12 +84,26 @@ i32 LevelOf(const Player& player, const Character& character) {
 
 }  // namespace
 
-Status StatusOf(const GameWorld& world, const Player& player, const Character& character) {
+Character Linked(const Player& player, Character character) {
+  character.Level = LevelOf(player, character);
+  return character;
+}
+
+list<one<SkillAndLevel>> SkillsOf(const GameWorld& world, const Player& owner, i64 style) {
+  list<one<SkillAndLevel>> skills;
+  for (auto& skill : world.AllWith<&CharacterSkillMaster::CharacterMasterId>(style)) {
+    auto known = owner.With<&CharacterSkill::CharacterSkillMasterId>(skill->Id);
+    skills.push_back(SkillAndLevel{skill->SkillMasterId, std::max(1, known->Level)});
+  }
+  return skills;
+}
+
+Status StatusOf(const GameWorld& world, const Player& player, const Character& character, const Player* lender) {
+  auto& owner = lender ? *lender : player;
   auto style = world.Find<CharacterMaster>(character.CharacterMasterId);
   auto levels = world.All<CharacterStatusLerpAmountMaster>();
   auto highest = levels.back();
-  auto level = LevelOf(player, character);
-  auto row = world.With<&CharacterStatusLerpAmountMaster::Level>(std::min(level, highest->Level));
+  auto row = world.With<&CharacterStatusLerpAmountMaster::Level>(std::min<i32>(character.Level, highest->Level));
   auto between = [&](auto min, auto max) {
     return static_cast<f32>(min) + row->Amount * (static_cast<f32>(max) - static_cast<f32>(min));
   };
@@ -97,7 +111,7 @@ Status StatusOf(const GameWorld& world, const Player& player, const Character& c
       [&](auto& a) { return a.Type == style->Type && a.AffectionLevel == character.AffectionLevel; });
   auto rarity = world.First<CharacterRarityStatusMaster>(
       [&](auto& r) { return r.CharacterMasterId == style->Id && r.Rarity == character.CharacterRarity; });
-  auto more = std::max(0, level - highest->Level);
+  auto more = std::max(0, character.Level - highest->Level);
 
   Sums sums;
   sums.hp = static_cast<i32>(between(style->MinHp, style->MaxHp)) + affection->AdditionalHp + rarity->AdditionalHp +
@@ -117,7 +131,7 @@ Status StatusOf(const GameWorld& world, const Player& player, const Character& c
   }
   AddActuator(sums, world, player, world.With<&ActuatorMaster::CharacterAttribute>(static_cast<i64>(style->Attribute)));
   AddActuator(sums, world, player, world.With<&ActuatorMaster::CharacterType>(static_cast<i64>(style->Type)));
-  if (ModulesAreOpen(world, player)) AddModules(sums, world, player, character.Id);
+  if (ModulesAreOpen(world, player)) AddModules(sums, world, owner, character.Id);
 
   auto raised = [](i32 value, f32 rate) {
     return static_cast<i32>(rate * static_cast<f32>(value) + static_cast<f32>(value));
@@ -133,7 +147,7 @@ Status StatusOf(const GameWorld& world, const Player& player, const Character& c
       .CriticalDamage = sums.criticalDamage,
       .AdvantageDamage = sums.advantageDamage};
   int skillLevels = 0;
-  for (auto& skill : player.AllWith<&CharacterSkill::CharacterMasterId>(style->Id)) skillLevels += skill->Level;
+  for (auto& skill : SkillsOf(world, owner, style->Id)) skillLevels += skill->Level;
   status.CombatPower = CombatPowerOf(status, skillLevels);
   return status;
 }
@@ -150,7 +164,7 @@ i32 CombatPowerOf(const GameWorld& world, const EnemyMaster& enemy, i32 level) {
 
 void RefreshCombatPower(const GameWorld& world, Player& player, const std::vector<one<Character>>& characters) {
   for (auto& character : characters) {
-    auto power = StatusOf(world, player, *character).CombatPower;
+    auto power = StatusOf(world, player, Linked(player, *character)).CombatPower;
     if (power != character->CombatPower) player.Edit(character, [&](Character& c) { c.CombatPower = power; });
   }
   i64 total = 0;

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "api/records/character.h"
+#include "api/records/party.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "base/loop.h"
@@ -161,6 +162,7 @@ class OrganizationController : public FormationController<OrganizationArgs> {
     auto& member = formation.Slots[formation.SelectedSlot];
     if (!member) return {};
     if (member->CharacterId && !member->OptionId) return PreviewOf(db, *member->CharacterId);
+    if (auto lent = member->TrialPartyCharacterMasterId) return PreviewOf(db, *db.TrialPartyCharactersMaster[*lent]);
     auto* known = Known(*member);
     return PreviewOf(db, member->CharacterMasterId, known ? known->CharacterSkills : list<one<SkillAndLevel>>());
   }

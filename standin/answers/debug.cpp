@@ -142,7 +142,7 @@ one<BooleanResult> Unsubscribe(Call& call, i64 id) {
 }
 
 list<text> Describe(Call& call, i64 id) {
-  auto status = StatusOf(call.world, call.player, *call.player.Find<Character>(id));
+  auto status = StatusOf(call.world, call.player, Linked(call.player, *call.player.Find<Character>(id)));
   return {fmt::format("HP {}", status.Hp), fmt::format("攻撃 {}", status.Attack),
           fmt::format("防御 {}", status.Defence), fmt::format("行動速度 {}", status.Speed),
           fmt::format("戦闘力 {}", status.CombatPower)};

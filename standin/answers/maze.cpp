@@ -5,6 +5,7 @@
 #include "standin/answers/answers.h"
 #include "standin/goods.h"
 #include "standin/maze_run.h"
+#include "standin/maze_students.h"
 #include "standin/profiles.h"
 #include "standin/status.h"
 
@@ -64,32 +65,29 @@ list<one<MazeRelic>> Relics(Call& call, const std::vector<i64>& ids) {
 
 template <class T>
 T Show(Call& call, const MazeMember& member) {
-  auto character = call.player.Find<Character>(member.CharacterId);
-  auto style = call.world.Find<CharacterMaster>(member.CharacterMasterId);
+  auto [student, lender] = StudentOf(call, member);
+  auto& owner = lender ? *lender : call.player;
   T shown{.Id = member.Id,
           .CharacterMasterId = member.CharacterMasterId,
           .HpPercent = static_cast<f32>(member.Hp),
           .Level = member.Level,
-          .IsSupportCharacter = !member.Helper.empty(),
-          .CharacterRarity = character ? character->CharacterRarity : style->DefaultRarity,
-          .AffectionLevel = std::max(1, character->AffectionLevel)};
+          .IsSupportCharacter = lender != nullptr,
+          .CharacterRarity = student.CharacterRarity,
+          .AffectionLevel = student.AffectionLevel};
   if constexpr (requires { shown.Ep; }) {
     shown.Ep = static_cast<f32>(member.Ep);
-    shown.IsRecommendedCharacter = IsRecommended(call, style->Id);
+    shown.IsRecommendedCharacter = IsRecommended(call, member.CharacterMasterId);
   }
-  if (character) shown.CharacterId = character->Id;
-  for (auto& module : call.player.AllWith<&Module::CharacterId>(character->Id)) {
+  if (!lender) shown.CharacterId = student.Id;
+  for (auto& module : owner.AllWith<&Module::CharacterId>(student.Id)) {
     CharacterModule own{.ModuleMasterId = module->ModuleMasterId, .Tier = module->Tier, .Level = module->Level};
-    for (auto& gear : call.player.AllWith<&ModuleGear::ModuleId>(module->Id)) {
+    for (auto& gear : owner.AllWith<&ModuleGear::ModuleId>(module->Id)) {
       own.ModuleGears.push_back(CharacterModuleGear{gear->ModuleGearEffectMasterId, gear->ModuleGearItemMasterId});
     }
     shown.Modules.push_back(own);
   }
   if (member.Position > 0) shown.Position = member.Position - 1;  // the maze counts from 0
-  for (auto& skill : call.world.AllWith<&CharacterSkillMaster::CharacterMasterId>(style->Id)) {
-    auto known = call.player.With<&CharacterSkill::CharacterSkillMasterId>(skill->Id);
-    shown.SkillLevels.push_back(SkillAndLevel{skill->SkillMasterId, std::max(1, known->Level)});
-  }
+  shown.SkillLevels = SkillsOf(call.world, owner, member.CharacterMasterId);
   return shown;
 }
 
@@ -194,13 +192,15 @@ HelpOptionPhaseData KindsOfHelp(Call& call) {
 HelpDecisionPhaseData Helpers(Call& call, const MazeRun& run) {
   auto phase = WithRun(call, HelpDecisionPhaseData{});
   for (auto id : run.Offered) {
-    auto lent = Lent(call, id);
-    phase.Options.push_back(HelpCharacterOption{.OptionId = static_cast<i32>(phase.Options.size()) + 1,
-                                                .CharacterMasterId = id,
-                                                .UserName = PlayerText(LenderOf(call, id)),
-                                                .Level = lent.Level,
-                                                .CombatPower = StatusOf(call.world, call.player, lent).CombatPower,
-                                                .Rarity = lent.CharacterRarity});
+    auto helper = Helper(call, id);
+    auto [student, lender] = StudentOf(call, helper);
+    phase.Options.push_back(
+        HelpCharacterOption{.OptionId = static_cast<i32>(phase.Options.size()) + 1,
+                            .CharacterMasterId = id,
+                            .UserName = PlayerText(helper.Helper),
+                            .Level = student.Level,
+                            .CombatPower = StatusOf(call.world, call.player, student, lender).CombatPower,
+                            .Rarity = student.CharacterRarity});
   }
   return phase;
 }
@@ -309,9 +309,8 @@ void AddMazeAnswers(Routes& routes) {
   routes.On(PostApiMazeCombatPowers, [](Call& call) {
     list<one<MazeCombatPowerResult>> powers;
     for (auto& character : call.player.All<Character>()) {
-      auto limited = *character;
-      limited.Level = std::min<i32>(limited.Level, call.player.Only<User>()->PlayerRank);
-      powers.push_back(MazeCombatPowerResult{character->Id, StatusOf(call.world, call.player, limited).CombatPower});
+      auto power = StatusOf(call.world, call.player, InMaze(call, call.player, *character)).CombatPower;
+      powers.push_back(MazeCombatPowerResult{character->Id, power});
     }
     return powers;
   });

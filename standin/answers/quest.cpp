@@ -20,16 +20,25 @@ constexpr i64 EndlessHp = 1'000'000'000;
 constexpr auto Music = "10016", MusicWithBoss = "10024";
 constexpr int PartiesShown = 5;
 
+LocationTypes PlaceOf(const GameWorld& world, const QuestMaster& quest) {
+  auto node = world.With<&LocationNodeMaster::QuestMasterId>(quest.Id);
+  return world.Find<LocationMaster>(node->LocationMasterId)->Type;
+}
+
 /// Where a quest is played out, and what is in the air there. Those that only train are played in the practice hall.
 text FieldOf(const GameWorld& world, const QuestMaster& quest) {
-  auto node = world.With<&LocationNodeMaster::QuestMasterId>(quest.Id);
-  auto location = node ? world.Find<LocationMaster>(node->LocationMasterId) : one<LocationMaster>();
-  switch (location && location->Type == LocationTypes::Simulation ? FieldMapTypes::Unknown : quest.FieldMapType) {
+  switch (PlaceOf(world, quest) == LocationTypes::Simulation ? FieldMapTypes::Unknown : quest.FieldMapType) {
     case FieldMapTypes::City: return R"({"FieldAssetId": "Ground"})";
     case FieldMapTypes::Forest: return R"({"FieldAssetId": "StarHill", "FieldVisualEffectsAssetIds": ["BattleNight"]})";
     case FieldMapTypes::Mountain: return R"({"FieldAssetId": "Beach", "FieldVisualEffectsAssetIds": ["BattleWind"]})";
     default: return R"({"FieldAssetId": "Simulation"})";
   }
+}
+
+/// In challenges, everybody has the level of those who are lent.
+opt<i32> LevelSetBy(const GameWorld& world, const QuestMaster& quest) {
+  if (!quest.TrialPartyMasterId || PlaceOf(world, quest) != LocationTypes::Challenge) return {};
+  return world.With<&TrialPartyCharacterMaster::TrialPartyMasterId>(*quest.TrialPartyMasterId)->Level;
 }
 
 /// A quest lends students where the player has not put them into the party already. They go nowhere else.
@@ -42,8 +51,9 @@ contest::Fighters TeamOf(Call& call, i64 party, const QuestMaster& quest) {
     if (IdOf(quest.TrialPartyMasterId) == opt<i64>(lender)) continue;
     throw Refusal{"party", "ほかのクエストの生徒は、ここには出られません。"};
   }
-  return quest.TrialPartyMasterId && !hasLent ? LentFighters(call.world, call.player, i64(*quest.TrialPartyMasterId))
-                                              : FightersOf(call.world, call.player, party);
+  return quest.TrialPartyMasterId && !hasLent
+             ? LentFighters(call.world, i64(*quest.TrialPartyMasterId))
+             : FightersOf(call.world, call.player, party, LevelSetBy(call.world, quest));
 }
 
 /// Where marks are set by the damage alone, the boss outlasts every party.

@@ -43,7 +43,8 @@ class Referee {
   struct State {
     Teams team{};
     i64 hp{};
-    std::set<i32> auras;
+    std::map<i32, int> auras;  // after which action each ends
+    int actions = 0;
   };
   void Complain(std::string what) {
     if (wrong.empty()) wrong = std::move(what);
@@ -63,13 +64,18 @@ class Referee {
   void Follow(const IBattleEngineEvent& event) {
     if (isOver) Complain("it goes on after its end");
     if (auto* master = event.As<MasterDataUpdatedEvent>()) {
-      for (auto& skill : master->MasterData->Skills) skills.insert(skill->Id->Value);
+      for (auto& skill : master->MasterData->Skills) {
+        skills.insert(skill->Id->Value);
+        if (skill->TriggerTiming == opt(SkillTriggerTimings::BeforeSkillUse)) helpsAtOnce.insert(skill->Name);
+      }
       for (auto& look : master->MasterData->TargetGroups) {
         looks.insert(look->Id->Value);
         if (!look->CutInAssetId.empty()) cutIns.insert(look->Id->Value);
       }
     } else if (auto* spawned = event.As<PawnSpawnedEvent>()) {
       pawns[spawned->Pawn->Id->Value] = {spawned->Pawn->Team, spawned->Pawn->Status->CurrentHp, {}};
+    } else if (auto* order = event.As<ManeuverOrderUpdatedEvent>()) {
+      ++pawns[order->CurrentPawnId->Value].actions;
     } else if (auto* uses = event.As<PawnUsesSkillEvent>()) {
       MustLive(*uses->Pawn);
       if (!skills.contains(uses->SkillId->Value)) Complain("nobody knows this skill");
@@ -100,9 +106,14 @@ class Referee {
       if (Of(*died->Pawn).hp > 0) Complain("somebody healthy is out");
       charging.erase(died->Pawn->Id->Value);
     } else if (auto* added = event.As<PawnAuraAddedEvent>()) {
-      if (!Of(*added->Pawn).auras.insert(added->Aura->Id->Value).second) Complain("two auras with one number");
+      auto& pawn = Of(*added->Pawn);
+      auto end = pawn.actions + *added->Aura->Duration - helpsAtOnce.contains(added->Aura->Name);
+      if (!pawn.auras.emplace(added->Aura->Id->Value, end).second) Complain("two auras with one number");
     } else if (auto* removed = event.As<PawnAuraRemovedEvent>()) {
-      if (!Of(*removed->Pawn).auras.erase(removed->Aura->Id->Value)) Complain("an aura ends that was not there");
+      auto& pawn = Of(*removed->Pawn);
+      auto aura = pawn.auras.extract(removed->Aura->Id->Value);
+      if (aura.empty()) Complain("an aura ends that was not there");
+      else if (aura.mapped() != pawn.actions) Complain("it has not lasted as many actions as it says");
     } else if (auto* charges = event.As<PawnChargesSkillEvent>()) {
       MustLive(*charges->Pawn);
       if (!charging.insert(charges->Pawn->Id->Value).second) Complain("somebody gathers strength twice");
@@ -117,6 +128,7 @@ class Referee {
   const list<IBattleEngineEvent>& events;
   std::map<i64, State> pawns;
   std::set<i64> skills, looks, cutIns, charging;
+  std::set<text> helpsAtOnce;  // in the action before which they are used
   std::string wrong;
   i32 tick = 0, skillAt = -1;
   int skillHits = 0, place = 0;
@@ -177,4 +189,23 @@ TEST_F(ContestTest, EveryContestCanBeShownAndEnds) {
   EXPECT_EQ(kinds.size(), 22u) << "some kinds of events never come: " << testing::PrintToString(kinds);
   EXPECT_GT(won, 0);
   EXPECT_GT(lost, 0);
+}
+
+TEST_F(ContestTest, WhoMeetsHerLikeHasTheSameSkills) {
+  for (auto& style : world.All<CharacterMaster>()) {
+    constexpr i32 WithMorePoints = 20;
+    auto lender = LenderOf(world, {.CharacterMasterId = style->Id, .Level = 30, .AffectionLevel = WithMorePoints});
+    auto student = FighterOf(world, lender, *lender.Only<Character>(), 2);
+    auto other = student;
+    other.team = Teams::Enemy;
+    auto outcome = contest::Play({.fighters = {student, other}});
+    ASSERT_EQ(Referee(outcome.events).Verdict(), "") << style->Id;
+    std::map<Teams, std::multiset<i64>> begin;  // what each does when the contest begins
+    for (auto& event : outcome.events) {
+      if (event.As<ManeuverOrderUpdatedEvent>()) break;
+      auto* uses = event.As<PawnUsesSkillEvent>();
+      if (uses) begin[uses->Pawn->Team].insert(uses->SkillId->Value);
+    }
+    EXPECT_EQ(begin[Teams::Player], begin[Teams::Enemy]) << style->Id;
+  }
 }

@@ -471,6 +471,9 @@ TEST_F(RulesTest, EveryRoomOfTheMazeHasAWayOn) {
   std::set<MazePhases> seen;
   for (int run = 0; run < 12; ++run) {
     auto state = anna(PostApiMazeStart, 1, {.PartyId = party->Id, .LevelNumber = 1});
+    auto surprise = state->PhaseData.As<RouteSelectionPhaseData>()->Options.back()->Type;
+    EXPECT_THAT(surprise, testing::AnyOf(MazeRouteTypes::EliteBattle, MazeRouteTypes::Help))
+        << "nobody has ore or wounds yet";
     for (int step = 0; step < 60 && state->Phase != NoActiveMaze; ++step) {
       seen.insert(state->Phase);
       bool isChoice = state->Phase == RouteSelection || state->Phase == RelicSelection ||

@@ -1,0 +1,151 @@
+#include <random>
+
+#include "api/endpoints/circle.h"
+#include "api/endpoints/debug.h"
+#include "api/endpoints/friends.h"
+#include "api/endpoints/quest.h"
+#include "standin/contest.h"
+#include "standin/fighters.h"
+#include "standin/status.h"
+#include "tests/standin/client.h"
+
+using namespace standin;
+using testing::Each;
+using testing::IsEmpty;
+
+namespace {
+
+/// Front row, back row, and one of a challenge that sets everybody's level.
+constexpr i64 Leader = 100101, Stargazer = 100201, Challenge = 3201, FirstQuest = 1001;
+
+/// Whom the player leads is as strong as every page says.
+struct StrengthTest : ServerTest {
+  Client anna{*this, "anna"};
+  const GameWorld& world = server->TheWorld();
+
+  Player& Held() { return *server->FindPlayer(anna.userCode); }
+  i64 PartyOf(PartyTypes type) { return Held().With<&Party::Type>(static_cast<i64>(type))->Id; }
+  void Put(PartyTypes party, i32 position, i64 style) {
+    auto student = Held().With<&Character::CharacterMasterId>(style)->Id;
+    for (auto& place : Held().AllWith<&PartyCharacter::PartyId>(PartyOf(party))) {
+      Held().Edit(place, [&](PartyCharacter& p) {
+        p.CharacterId = std::nullopt;
+        if (p.Position == position) p.CharacterId = student;
+      });
+    }
+  }
+  static std::vector<PawnMasterView> Team(const list<IBattleEngineEvent>& events) {
+    std::vector<PawnMasterView> team;
+    for (auto& pawn : events.front().As<MasterDataUpdatedEvent>()->MasterData->Pawns) {
+      if (pawn->DataId->Source == PawnDataSources::Character) team.push_back(*pawn);
+    }
+    return team;
+  }
+  PawnMasterView InBattle(PartyTypes party, i64 quest) {
+    return Team(anna(PostApiDebugRetryBattle, {.UPartyId = PartyOf(party), .MQuestId = quest})->Events).front();
+  }
+};
+
+}  // namespace
+
+TEST_F(StrengthTest, ALevelIsTheSameWhereverItIsTold) {
+  constexpr i32 Linked = 60, Rank = 7;
+  anna(PostApiDebugGiveCharacters);
+  for (auto& student : Held().All<Character>()) {
+    Held().Edit(student, [](Character& c) { c.Level = c.CharacterMasterId == Leader ? 3 : Linked; });
+  }
+  Held().Edit(Held().All<LevelLinkSlot>().front(), [](LevelLinkSlot& slot) { slot.CharacterMasterId = Leader; });
+  RefreshLevelLink(world, Held());
+  Held().Edit(Held().Only<User>(), [](User& user) { user.PlayerRank = Rank; });
+  for (auto party : {PartyTypes::MainQuest, PartyTypes::Challenge, PartyTypes::ShowOff, PartyTypes::Maze}) {
+    Put(party, 1, Leader);
+  }
+
+  auto told = Held().With<&Character::CharacterMasterId>(Leader)->CombatPower;
+  EXPECT_EQ(InBattle(PartyTypes::MainQuest, FirstQuest).Level, Linked);
+  EXPECT_EQ(InBattle(PartyTypes::MainQuest, FirstQuest).CombatPower, told);
+  Client ben(*this, "ben");
+  EXPECT_EQ(ben(GetApiFriendsSearch, anna.userCode)->ShowOffCharacters.front()->Level, Linked);
+
+  auto set = world.With<&TrialPartyCharacterMaster::TrialPartyMasterId>(
+      *world.Find<QuestMaster>(Challenge)->TrialPartyMasterId);
+  Held().Edit(Held().AllWith<&PartyCharacter::PartyId>(PartyOf(PartyTypes::Challenge)).back(),
+              [&](PartyCharacter& place) { place.TrialPartyCharacterMasterId = set->Id; });
+  auto team =
+      Team(anna(PostApiDebugRetryBattle, {.UPartyId = PartyOf(PartyTypes::Challenge), .MQuestId = Challenge})->Events);
+  ASSERT_EQ(team.size(), 2u);
+  for (auto& student : team) EXPECT_EQ(student.Level, set->Level) << student.MasterId->Value;
+  EXPECT_EQ(team.back().CombatPower, set->CombatPower) << "who is lent is as strong for everybody";
+
+  anna(PostApiMazeStart, 1, {.PartyId = PartyOf(PartyTypes::Maze), .LevelNumber = 1});
+  auto state = anna(PostApiMazeCommand, 1, {SelectOptionCommand{1}});
+  EXPECT_EQ(Team(state->PhaseData.As<BattlePhaseData>()->Events).front().Level, Rank);
+}
+
+TEST_F(StrengthTest, EachLevelOfASkillBringsMore) {
+  constexpr i32 Highest = 15;
+  for (auto& skill : world.All<CharacterSkillMaster>()) {
+    auto master = world.Find<SkillMaster>(skill->SkillMasterId);
+    for (i32 level = 2; level <= Highest; ++level) {
+      EXPECT_TRUE(std::ranges::any_of(master->TemplateTags,
+                                      [&](auto& tag) {
+                                        return contest::ValueOf({master, level}, tag->TagName) >
+                                               contest::ValueOf({master, level - 1}, tag->TagName);
+                                      }))
+          << master->Id << " at level " << level;
+    }
+  }
+}
+
+TEST_F(StrengthTest, WhoStandsInTheWrongRowIsWeaker) {
+  anna(PostApiDebugGiveCharacters);
+  constexpr i32 InFront = 2, Behind = 5;
+  for (auto [style, right, wrong] : {std::tuple(Leader, InFront, Behind), {Stargazer, Behind, InFront}}) {
+    auto student = *Held().With<&Character::CharacterMasterId>(style);
+    auto at = [&](i32 place) { return *FighterOf(world, Held(), student, place).view.Status; };
+    auto strong = at(right), weak = at(wrong);
+    EXPECT_NEAR(static_cast<double>(weak.Hp), static_cast<double>(strong.Hp) * 0.95, 1) << style;
+    EXPECT_NEAR(static_cast<double>(weak.Attack), static_cast<double>(strong.Attack) * 0.95, 1) << style;
+    EXPECT_NEAR(static_cast<double>(weak.Defense), static_cast<double>(strong.Defense) * 0.95, 1) << style;
+    EXPECT_EQ(weak.Speed, strong.Speed) << style;
+  }
+  for (auto& lent : world.All<TrialPartyCharacterMaster>()) {
+    auto style = world.Find<CharacterMaster>(lent->CharacterMasterId);
+    auto wrong = lent->Position <= 3 ? CharacterPositionTypes::Back : CharacterPositionTypes::Front;
+    EXPECT_NE(style->PositionType, wrong) << "a quest lends her for the wrong row: " << style->Id;
+  }
+}
+
+TEST_F(StrengthTest, MemoriesAndFriendsHelpInTheMaze) {
+  constexpr i64 FindsOre = 10001;
+  auto memory = Held().With<&Memory::MMemoryId>(FindsOre);
+  ASSERT_TRUE(memory);
+  Held().Edit(Held().AllWith<&PartyMemory::PartyId>(PartyOf(PartyTypes::Maze)).front(),
+              [&](PartyMemory& place) { place.MemoryId = memory->Id; });
+  Client ben(*this, "ben");
+  anna(PostApiCircleCreate, {.Name = PlayerText("朝練"),
+                             .JoinType = CircleJoinTypes::FreeEntry,
+                             .CircleThumbnailFrameMasterId = 1,
+                             .CircleThumbnailIconMasterId = 1});
+  ben(PostApiCircleJoinRequest, anna(GetApiCircleMyCircle)->CircleCode);
+  ben(PostApiDebugGiveCharacters);
+  auto& friendly = *server->FindPlayer(ben.userCode);
+  auto lent = friendly.With<&Character::CharacterMasterId>(Stargazer);
+  friendly.Edit(lent, [](Character& c) { c.CharacterRarity = CharacterRarities::Ur; });
+  ben(PostApiCircleSetSupportCharacters, {.DefenderCharacterId = lent->Id});
+
+  anna(PostApiMazeStart, 1, {.PartyId = PartyOf(PartyTypes::Maze), .LevelNumber = 1});
+  anna(PostApiMazeCommand, 1, {SelectOptionCommand{1}});
+  auto& run = Held().Remember().Maze;
+  EXPECT_GT(run.RelicOre, 0) << "she carries what finds ore";
+  EXPECT_THAT(run.Relics, IsEmpty());
+
+  run.Phase = MazePhases::HelpOption, run.Step = 2;  // where help is offered by type
+  auto state = anna(PostApiMazeCommand, 1, {SelectOptionCommand{static_cast<i32>(CharacterTypes::Energy)}});
+  auto& offered = state->PhaseData.As<HelpDecisionPhaseData>()->Options;
+  ASSERT_EQ(offered.size(), 1u) << "whom her circle has set, and nobody else";
+  EXPECT_EQ(offered[0]->UserName.Raw(), friendly.Only<User>()->Name.Raw());
+  anna(PostApiMazeCommand, 1, {SelectOptionCommand{1}});
+  auto& helper = *anna(PostApiMaze, 1)->PhaseData.As<PartyFormationPhaseData>()->Characters.back();
+  EXPECT_EQ(helper.CharacterRarity, CharacterRarities::Ur);
+}
