@@ -13,6 +13,8 @@ class PlayerText {
 
   const std::string& Raw() const { return written; }
   bool Empty() const { return written.empty(); }
+  /// Whether nobody would see anything of it, as of spaces or emoji alone.
+  bool IsBlank() const;
 
   /// The text for a place that reads tags: every "<" becomes a mark that the tag reader shows as "<".
   std::string Escaped() const;

@@ -163,6 +163,7 @@ struct Engine::Parts : QObject {
     loop.Step(seconds);
     animations.Advance(seconds * loop.TimeScale);
     pointer.WentDown = pointer.WentUp = false;
+    FollowField();
     Preferences::FlushInBackground();
   }
 
@@ -192,7 +193,22 @@ struct Engine::Parts : QObject {
   }
 
   void GoBack() {
-    if (auto* button = WayBackOn(&canvas)) button->click();
+    auto* button = WayBackOn(&canvas);
+    if (!button) return;
+    EndWriting(window);
+    button->click();
+  }
+
+  /// What comes over the field in which the player writes takes the keyboard, and gives it back when it goes.
+  void FollowField() {
+    auto* field = window.activeFocusItem();
+    if (field) covered = nullptr;
+    else if (!(field = covered)) return;
+    if (!field->flags().testFlag(QQuickItem::ItemAcceptsInputMethod)) return;
+    bool isFree = IsFreeField(field, &canvas);
+    if (isFree == !covered) return;
+    covered = isFree ? nullptr : field;
+    window.contentItem()->setFocus(isFree);
   }
 
   void Point(const QMouseEvent& event) {
@@ -220,6 +236,7 @@ struct Engine::Parts : QObject {
   Element canvasElement = ElementOf(&canvas);
   double renderScale = 1;
   PointerState pointer;
+  QPointer<QQuickItem> covered;  // where the player goes on to write when it can be reached again
   Disposable starts = loop.Every(Phase::Start, &ElementBody::RunStarts);
 };
 

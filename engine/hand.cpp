@@ -4,6 +4,9 @@
 #include <QMouseEvent>
 #include <QQuickWindow>
 
+#include <private/qinputmethod_p.h>
+#include <qpa/qplatforminputcontext.h>
+
 #include "engine/engine.h"
 #include "engine/qt/element_body.h"
 #include "engine/qt/engine_parts.h"
@@ -80,6 +83,24 @@ std::string Hindrance(std::string_view path, const Element& element) {
   return std::string(path) + " is covered by " + cover;
 }
 
+/// As those of players: a field that is left is given the letters that are still pending.
+class InputMethod : public QPlatformInputContext {
+ public:
+  void Compose(const QString& letters, const QString& words) {
+    pending = letters;
+    QInputMethodEvent event(letters, {});
+    event.setCommitString(words);
+    if (auto* field = Window().activeFocusItem()) QCoreApplication::sendEvent(field, &event);
+  }
+  void commit() override {
+    if (!pending.isEmpty()) Compose({}, QString(pending));
+  }
+  void reset() override { pending.clear(); }
+
+ private:
+  QString pending;
+};
+
 }  // namespace
 
 Element Hand::Find(std::string_view path) { return FindInSight(Engine::Main().Canvas(), path); }
@@ -128,6 +149,12 @@ void Hand::Write(std::string_view text) {
     QKeyEvent up(QEvent::KeyRelease, 0, Qt::NoModifier, letter);
     QCoreApplication::sendEvent(&Window(), &up);
   }
+}
+
+void Hand::Compose(std::string_view pending, std::string_view words) {
+  static InputMethod method;
+  QInputMethodPrivate::get(QGuiApplication::inputMethod())->testContext = &method;
+  method.Compose(QString::fromUtf8(pending), QString::fromUtf8(words));
 }
 
 void Hand::Key(int code) {

@@ -24,6 +24,8 @@ class Hand {
   static void DragAt(Vec2 point, Vec2 by, double seconds = 0.2);
   /// Into the field that is being edited.
   static void Write(std::string_view text);
+  /// The same by an input method: words, and after them letters that it has not turned into words yet.
+  static void Compose(std::string_view pending, std::string_view words = "");
   static void Key(int code);
   static void Back();
 };

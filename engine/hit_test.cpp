@@ -19,6 +19,15 @@ QQuickItem* FindFromFront(QQuickItem* item, const Enter& enter, const Find& isFo
   return isFound(item) ? item : nullptr;
 }
 
+/// Of a long text, some may be out of sight.
+QPointF MiddleInSight(const QQuickItem* item) {
+  auto place = item->mapRectToScene(item->boundingRect());
+  for (auto* around = item->parentItem(); around; around = around->parentItem()) {
+    if (around->clip()) place &= around->mapRectToScene(around->boundingRect());
+  }
+  return place.center();
+}
+
 }  // namespace
 
 QQuickItem* TopmostAt(QQuickItem* canvas, QPointF scene) {
@@ -28,14 +37,16 @@ QQuickItem* TopmostAt(QQuickItem* canvas, QPointF scene) {
       [&](QQuickItem* item) { return item->acceptedMouseButtons() & Qt::LeftButton && holds(item); });
 }
 
+bool IsFreeField(QQuickItem* item, QQuickItem* canvas) {
+  if (!item->flags().testFlag(QQuickItem::ItemAcceptsInputMethod) || !item->isVisible()) return false;
+  auto* top = TopmostAt(canvas, MiddleInSight(item));
+  return top && (item->isAncestorOf(top) ||
+                 top->parentItem()->isAncestorOf(item));  // what leads into it lies on it, or around it
+}
+
 bool HasFieldOn(QQuickItem* canvas) {
-  auto isFree = [&](QQuickItem* item) {
-    if (!item->flags().testFlag(QQuickItem::ItemAcceptsInputMethod)) return false;
-    auto* top = TopmostAt(canvas, item->mapToScene(item->boundingRect().center()));
-    return top && (item->isAncestorOf(top) ||
-                   top->parentItem()->isAncestorOf(item));  // what leads into it lies on it, or around it
-  };
-  return FindFromFront(canvas, [](QQuickItem*) { return true; }, isFree);
+  return FindFromFront(
+      canvas, [](QQuickItem*) { return true; }, [&](QQuickItem* item) { return IsFreeField(item, canvas); });
 }
 
 TouchItem* PressableOn(QQuickItem* part, QQuickItem* view) {

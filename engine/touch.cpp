@@ -10,6 +10,11 @@
 #include "engine/qt/element_body.h"
 #include "engine/sound.h"
 
+void EndWriting(const QQuickWindow& window) {
+  auto* field = window.activeFocusItem();
+  if (field && field->flags().testFlag(QQuickItem::ItemAcceptsInputMethod)) field->setFocus(false);
+}
+
 TouchItem::TouchItem(QQuickItem* parent) : QQuickItem(parent) {
   setAcceptedMouseButtons(Qt::LeftButton);
   setAcceptHoverEvents(true);
@@ -74,9 +79,7 @@ std::shared_ptr<TouchItem::Observer> TouchItem::Observe(std::function<void()> te
 }
 
 void TouchItem::mousePressEvent(QMouseEvent* event) {
-  // Whoever touches something else has finished typing.
-  auto* focused = window()->activeFocusItem();
-  if (focused && focused->flags().testFlag(ItemAcceptsInputMethod)) focused->setFocus(false);
+  EndWriting(*window());
   start = event->position();
   dragging = heldLong = false;
   isOver = true;

@@ -6,7 +6,9 @@ class TouchItem;
 
 /// The item that would catch a touch at this place of the scene.
 QQuickItem* TopmostAt(QQuickItem* canvas, QPointF scene);
-/// Whether there is an input field that nothing covers.
+/// Whether it is an input field that can be seen, and that nothing covers.
+bool IsFreeField(QQuickItem* item, QQuickItem* canvas);
+/// Whether there is one.
 bool HasFieldOn(QQuickItem* canvas);
 /// What a touch on this part of a view would press, whatever lies over the whole view.
 TouchItem* PressableOn(QQuickItem* part, QQuickItem* view);

@@ -108,3 +108,6 @@ class TouchItem : public QQuickItem {
   QPointF start;
   int presses = 0;
 };
+
+/// Whoever touches something else, or goes back, has finished typing.
+void EndWriting(const QQuickWindow& window);

@@ -15,7 +15,6 @@
 #include "assets/textures.h"
 #include "base/json.h"
 #include "base/loop.h"
-#include "base/text_format.h"
 #include "game_ui/chat/chat_cells.h"
 #include "game_ui/chat/chat_log.h"
 #include "game_ui/chat/chat_parts.h"
@@ -112,7 +111,7 @@ class ChatWindowController : public Controller<> {
 
   void RefreshInputText(std::string text) {
     ReleaseSelectedChatCell();
-    InputText = std::move(text);
+    InputText = drafts[Channel->ChannelId] = std::move(text);
     RefreshButtons();
   }
   /// While the hub takes its time, the player may go elsewhere.
@@ -209,7 +208,7 @@ class ChatWindowController : public Controller<> {
   /// Somebody else plays on this device now.
   void ForgetReader() {
     where = {};
-    logs.clear(), rooms.clear();
+    logs.clear(), rooms.clear(), drafts.clear();
     circleCode.clear();
     endCooldownTime = {};
     Chat = std::vector<ChatCell>();
@@ -316,7 +315,7 @@ class ChatWindowController : public Controller<> {
     where = {next.Type, userCode};
     Channel = next;
     ActiveMessageInput = !next.ChannelId.empty();
-    if (isOther) InputText = "";
+    if (isOther) InputText = drafts[next.ChannelId];
     ShowCategories();
     RefreshButtons();
   }
@@ -325,9 +324,8 @@ class ChatWindowController : public Controller<> {
 
   Task<> ReceiveMessage(ChatMessage message) {
     std::string channel(message.ChannelId);
-    bool isSaid = !InputText->empty() && message.Content.Raw() == *InputText;
     // What has arrived need not be said again, though the answer to it was lost.
-    if (isSaid && message.SenderCode == db.Users.First()->Code) RefreshInputText("");
+    if (message.SenderCode == db.Users.First()->Code) Said(channel, message.Content.Raw());
     if (logs[channel].Add(std::move(message)) && channel == Channel->ChannelId) RefreshChat();
     co_return;
   }
@@ -366,10 +364,16 @@ class ChatWindowController : public Controller<> {
   Task<> SendText() {
     if (Channel->ChannelId.empty()) co_return toast.ThrowWarning("ユーザーを選択してください");
     if (!CheckSendCooldown()) co_return;
-    if (Trimmed(*InputText).empty()) co_return toast.ThrowWarning("メッセージを入力してください");
-    auto said = *InputText;
-    if (!co_await Send({.ChannelId = Channel->ChannelId, .Message = PlayerText(said)})) co_return;
-    if (*InputText == said) InputText = "";  // otherwise the player writes the next one already
+    if (PlayerText(*InputText).IsBlank()) co_return toast.ThrowWarning("メッセージを入力してください");
+    auto channel = Channel->ChannelId, words = *InputText;
+    if (co_await Send({.ChannelId = channel, .Message = PlayerText(words)})) Said(channel, words);
+  }
+  /// By now the player may write the next one already, or elsewhere.
+  void Said(const std::string& channel, const std::string& words) {
+    auto& draft = drafts[channel];
+    if (draft != words) return;
+    draft.clear();
+    if (channel == Channel->ChannelId) InputText = "";
     RefreshButtons();
   }
   Task<> SendPicture(int stampId) {
@@ -400,12 +404,13 @@ class ChatWindowController : public Controller<> {
   }
   void RefreshButtons() {
     ActiveStampButton = !Channel->ChannelId.empty() && !IsCooldown();
-    ActiveSendButton = *ActiveStampButton && !Trimmed(*InputText).empty();
+    ActiveSendButton = *ActiveStampButton && !PlayerText(*InputText).IsBlank();
   }
 
-  std::string reader;                   // whose chat this is
-  ChatWindowArgs where, chosen;         // they talk, and want to, which may still wait for the hub
-  std::map<std::string, ChatLog> logs;  // by channel; one that is not on show goes on
+  std::string reader;                         // whose chat this is
+  ChatWindowArgs where, chosen;               // they talk, and want to, which may still wait for the hub
+  std::map<std::string, ChatLog> logs;        // by channel; one that is not on show goes on
+  std::map<std::string, std::string> drafts;  // by channel, too: what has not been said yet
   std::vector<ChatRoomCell> rooms;
   std::vector<BlockedUser> blockedUsers;
   one<ChatMessage> selected;  // whose menu is open

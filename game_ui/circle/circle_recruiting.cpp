@@ -221,7 +221,7 @@ Task<> CircleRecruiting::Found() {
                         .JoinType = form.JoinType,
                         .CircleThumbnailFrameMasterId = emblem.CircleThumbnailFrameMasterId,
                         .CircleThumbnailIconMasterId = emblem.CircleThumbnailIconMasterId};
-  if (payload.Name.Empty() || payload.Introduction.Empty())
+  if (payload.Name.IsBlank() || payload.Introduction.IsBlank())
     co_return toast.ThrowWarning("サークル名、紹介メッセージを入力してください");
   auto founded = co_await api(PostApiCircleCreate, payload);
   bool isDone = (founded && *founded) || co_await operations.IsThere(IsMember);

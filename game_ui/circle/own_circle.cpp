@@ -95,18 +95,18 @@ Task<std::optional<CircleBattleSummary>> OwnCircle::LoadBattle() {
 
 // ---- What the leader writes
 
-Task<> OwnCircle::Save(std::function<void(CirclePayload&)> change) {
-  return changes.Run([this, change](this auto) -> Task<> {
+Task<bool> OwnCircle::Save(std::function<void(CirclePayload&)> change) {
+  return changes.Run([this, change](this auto) -> Task<bool> {
     auto saved = co_await api(PostApiCircleEditInformation, Edited(circle, change));
-    HasFailed(toast, saved, "不適切な用語が含まれているため、変更できません");
-    co_await Reload();
+    bool isRefused = HasFailed(toast, saved, "不適切な用語が含まれているため、変更できません");
+    co_return co_await Reload() && isRefused;
   });
 }
 
 Task<> OwnCircle::EditName(std::string text) {
   text = std::string(Trimmed(text));
   if (text == circle.Name.Raw()) co_return;
-  if (text.empty()) co_return toast.ThrowWarning("サークル名を入力してください");
+  if (PlayerText(text).IsBlank()) co_return toast.ThrowWarning("サークル名を入力してください");
   co_await Save([text](auto& payload) { payload.Name = PlayerText(text); });
 }
 
@@ -116,18 +116,20 @@ Task<> OwnCircle::EditMessage(std::string text) {
 }
 
 Task<> OwnCircle::OpenInformation() {
-  auto edited = co_await Open(
-      navigator, CircleInformationWindowArgs{.Information = InformationOf(db, circle), .DisableEdit = !View->IsLeader});
-  if (!edited) co_return;
-  auto name = std::string(Trimmed(edited->CircleName.Raw()));
-  if (name.empty()) toast.ThrowWarning("サークル名を入力してください");  // it keeps its name
-  co_await Save([name, edited](auto& payload) {
-    if (!name.empty()) payload.Name = PlayerText(name);
-    payload.Introduction = edited->IntroductionMessage;
-    payload.JoinType = edited->JoinType;
-    payload.CircleThumbnailIconMasterId = edited->CircleThumbnailIconMasterId;
-    payload.CircleThumbnailFrameMasterId = edited->CircleThumbnailFrameMasterId;
-  });
+  CircleInformationWindowArgs shown{.Information = InformationOf(db, circle), .DisableEdit = !View->IsLeader};
+  while (auto edited = co_await Open(navigator, shown)) {
+    PlayerText name(std::string(Trimmed(edited->CircleName.Raw())));
+    if (name.IsBlank()) toast.ThrowWarning("サークル名を入力してください");  // it keeps its name
+    bool isRefused = co_await Save([name, edited](auto& payload) {
+      if (!name.IsBlank()) payload.Name = name;
+      payload.Introduction = edited->IntroductionMessage;
+      payload.JoinType = edited->JoinType;
+      payload.CircleThumbnailIconMasterId = edited->CircleThumbnailIconMasterId;
+      payload.CircleThumbnailFrameMasterId = edited->CircleThumbnailFrameMasterId;
+    });
+    if (!isRefused) co_return;
+    shown.Information = *edited;
+  }
 }
 
 Task<> OwnCircle::ChooseEmblem() {
@@ -176,9 +178,7 @@ Task<> OwnCircle::OpenInvitations() {
 // ---- Where the circle leads
 
 /// After a change. Whose circle cannot be read any more may have lost it.
-Task<> OwnCircle::Reload() {
-  if (!co_await Load()) co_await IsStillMember();
-}
+Task<bool> OwnCircle::Reload() { co_return co_await Load() || co_await IsStillMember(); }
 
 /// The leader may have expelled the player while they were looking.
 Task<bool> OwnCircle::IsStillMember() {

@@ -79,8 +79,9 @@ class OwnCircle {
   WRITES(EditName, EditMessage)
 
  private:
-  Task<> Save(std::function<void(CirclePayload&)> change);
-  Task<> Reload();
+  /// Whether it was refused, and can be written on.
+  Task<bool> Save(std::function<void(CirclePayload&)> change);
+  Task<bool> Reload();
   Task<bool> IsStillMember();
   Task<std::optional<CircleBattleSummary>> LoadBattle();
 

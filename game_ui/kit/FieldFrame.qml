@@ -6,7 +6,7 @@ import Game
 FocusScope {
   id: frame
   property Item input
-  property int length: 0
+  readonly property int length: input.length
   property int limit: 32767
   property int lines: 1
   property string placeholder
@@ -27,10 +27,22 @@ FocusScope {
     forceActiveFocus()
     input.selectAll()
   }
-  // Whoever leaves in the middle of a word is brought back to it.
+  // Whoever leaves in the middle of a word is brought back to it. Who looks at another program, or at what has come over
+  // the field, has not left: they go on here.
   function leave() {
-    if (input.inputMethodComposing) input.forceActiveFocus()
-    else finished(input.text)
+    if (!Window.activeFocusItem) return
+    if (input.inputMethodComposing) return input.forceActiveFocus()
+    if (input instanceof LineInput) input.trim()
+    finished(input.text)
+  }
+
+  // Of what is added, the end goes that finds no room: nothing that stood there, and no half of a letter.
+  property int known: 0         // letters before the change
+  function fit() {
+    let over = input.length - Math.max(limit, known)
+    if (over <= 0 || !input.activeFocus) return
+    let end = input.cursorPosition, isHalf = /[\uD800-\uDBFF]/.test(input.getText(end - over - 1, end - over))
+    input.remove(end - over - (isHalf ? 1 : 0), end)
   }
 
   Box {

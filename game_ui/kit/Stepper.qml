@@ -48,30 +48,27 @@ Row {
     color: Theme.desk
     border: input.activeFocus ? 3 : 0
     borderColor: Theme.azure
-    TextInput {
+    LineInput {
       id: input
       objectName: "ItemCountInput"
       anchors.fill: parent
       horizontalAlignment: TextInput.AlignHCenter
-      verticalAlignment: TextInput.AlignVCenter
       font { pixelSize: Theme.sizeLarge; weight: Theme.bold }
-      color: Theme.ink
-      selectionColor: Theme.brightSkyBlue
-      selectByMouse: true
       inputMethodHints: Qt.ImhDigitsOnly
-      validator: IntValidator { bottom: 0 }
+      validator: RegularExpressionValidator { regularExpression: /[0-9０-９]{0,9}/ }
       text: stepper.value
       onActiveFocusChanged: activeFocus ? selectAll() : showValue()  // also when nothing was typed
-      onTextEdited: {  // prices follow while it is typed, and it stays as it was typed
+      onTyped: () => {  // prices follow while it is typed, and it stays as it was typed
         text = text
-        let typed = Number(text)
+        let typed = number()
         if (text && typed === stepper.fitting(typed) && typed !== stepper.value) stepper.picked(typed)
       }
       onEditingFinished: {
-        let typed = stepper.fitting(Number(text))
+        let typed = stepper.fitting(number())
         if (typed !== stepper.value) stepper.picked(typed)
         showValue()
       }
+      function number() { return Number(text.normalize("NFKC")) }
       function showValue() { text = Qt.binding(() => stepper.value) }
       FieldTouch { anchors.fill: parent; text: input; replaces: true }
     }

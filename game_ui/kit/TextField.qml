@@ -13,24 +13,16 @@ FieldFrame {
   property alias readOnly: line.readOnly
   property alias align: line.horizontalAlignment
   input: line
-  length: line.length
 
-  TextInput {
+  LineInput {
     id: line
     anchors.fill: parent
     focus: true
-    verticalAlignment: TextInput.AlignVCenter
     font { pixelSize: Theme.sizeText; weight: Theme.medium }
-    color: Theme.ink
-    selectionColor: Theme.brightSkyBlue
-    selectByMouse: true
-    clip: true
-    maximumLength: field.limit
-    onTextEdited: {
-      if (/[\uD800-\uDBFF]$/.test(text)) remove(length - 1, length)  // a letter of which only one half had room
-      if (!inputMethodComposing) field.edited(text)
-    }
-    onAccepted: if (!inputMethodComposing) { field.accepted(text); field.finished(text) }
+    onAdded: field.fit()
+    onTextChanged: field.known = length
+    onTyped: text => field.edited(text)
+    onAccepted: if (!inputMethodComposing) { trim(); field.accepted(text); field.finished(text) }
     onActiveFocusChanged: {
       if (!activeFocus) field.leave()
       else if (field.replaces) selectAll()

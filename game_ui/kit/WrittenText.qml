@@ -15,14 +15,17 @@ Item {
   property alias weight: label.weight
   property alias color: label.color
   property bool editing: false
+  property var sent             // what is on its way to the server, or was refused
   implicitWidth: label.implicitWidth + (pencil.visible ? pencil.width + Theme.gapM : 0)
   signal written(string text)
 
+  // The field stays open with what was written until the server has it, which changes `typed`.
   function finish(text) {
-    if (!editing) return
-    editing = false
-    written.written(text)
+    if (text === typed) editing = false
+    else if (text !== sent) written.written(sent = text)
   }
+  onTypedChanged: if (!field.isWriting || field.item.text === sent) editing = false
+  Connections { target: vm; function onVisited() { written.editing = false } }
 
   Label {
     id: label
@@ -46,31 +49,22 @@ Item {
     onClicked: written.editing = true
   }
   Loader {
+    id: field
+    readonly property bool isWriting: item?.input.activeFocus ?? false
     anchors { left: parent.left; right: parent.right }
     active: written.editing
     sourceComponent: written.lines > 1 ? area : line
-  }
-  Component {
-    id: line
-    TextField {
-      objectName: "input"
-      text: written.typed
-      limit: written.limit
-      counts: false
-      onFinished: text => written.finish(text)
-      Component.onCompleted: begin()
+    onLoaded: {
+      item.text = written.typed  // once: what is written then stays
+      item.begin()
+    }
+    onIsWritingChanged: if (isWriting) written.sent = null
+    Connections {
+      target: field.item
+      function onAccepted() { written.sent = null }
+      function onFinished(text) { written.finish(text) }
     }
   }
-  Component {
-    id: area
-    TextArea {
-      objectName: "input"
-      lines: written.lines
-      text: written.typed
-      limit: written.limit
-      counts: false
-      onFinished: text => written.finish(text)
-      Component.onCompleted: begin()
-    }
-  }
+  Component { id: line; TextField { objectName: "input"; limit: written.limit; counts: false } }
+  Component { id: area; TextArea { objectName: "input"; limit: written.limit; counts: false; lines: written.lines } }
 }

@@ -54,13 +54,13 @@ struct PlayerProfileViewModel {
 PlayerText CircleOrNone(const PlayerText& name) { return name.Empty() ? PlayerText("無所属") : name; }
 
 std::optional<std::string> RefusalOfName(const std::string& name) {
-  if (Trimmed(name).empty()) return "名前が入力されていません";
+  if (PlayerText(name).IsBlank()) return "名前が入力されていません";
   if (LengthOf(name) > GameConst::MaxPlayerNameLength) return "名前の文字数制限を超えています";
   return {};
 }
 std::optional<std::string> RefusalOfComment(const std::string& comment) {
   if (LengthOf(comment) > MaxCommentLength) return "コメントの文字数制限を超えています";
-  if (comment.empty()) return "コメントを入力してください";
+  if (PlayerText(comment).Escaped().empty()) return "コメントを入力してください";
   return {};
 }
 

@@ -16,8 +16,8 @@
 
 namespace {
 
-std::optional<std::string> Refusal(std::string_view name) {
-  if (name.empty()) return "名前を入力してください";
+std::optional<std::string> Refusal(const std::string& name) {
+  if (PlayerText(name).IsBlank()) return "名前を入力してください";
   if (LengthOf(name) > GameConst::MaxPlayerNameLength) return "名前の文字数制限を超えています";
   return std::nullopt;
 }

@@ -27,7 +27,7 @@ Item {
     size: Theme.sizeText
     color: search.text ? Theme.azure : Theme.inkFaint
   }
-  TextInput {
+  LineInput {
     id: input
     anchors {
       left: sign.right
@@ -38,13 +38,8 @@ Item {
       rightMargin: Theme.gapS
     }
     text: search.text
-    verticalAlignment: TextInput.AlignVCenter
     font { pixelSize: Theme.sizeSmall; weight: Theme.medium }
-    color: Theme.ink
-    selectionColor: Theme.brightSkyBlue
-    selectByMouse: true
-    clip: true
-    onTextEdited: if (!inputMethodComposing) search.edited(text)
+    onTyped: text => search.edited(text)
   }
   Label {
     anchors.fill: input

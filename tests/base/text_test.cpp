@@ -20,7 +20,9 @@ TEST(PlayerText, IsCutWhereItIsFarTooLong) {
 
 TEST(PlayerText, LosesWhatCannotBeSeen) {
   EXPECT_EQ(PlayerText("a\n\tb\u200B\u202Ec😀d").Escaped(), "abcd");
-  EXPECT_EQ(PlayerText("結衣 ☆").Escaped(), "結衣 ☆");
+  for (auto* seen : {"結衣 ☆", "𠮷田𠮟る"}) EXPECT_EQ(PlayerText(seen).Escaped(), seen);
+  for (auto* blank : {"", " 　\n", "😀😀", "\u200B"}) EXPECT_TRUE(PlayerText(blank).IsBlank()) << blank;
+  for (auto* written : {"<", "😀！"}) EXPECT_FALSE(PlayerText(written).IsBlank()) << written;
 }
 
 TEST(TextFormat, WhatIsNoLetterIsReplaced) {

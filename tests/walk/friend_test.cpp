@@ -14,7 +14,7 @@ struct FriendWalk : Walk {
     engine.Pass(1.5);
   }
   void Write(std::string_view field, std::string_view words) {
-    Touch(std::string(field) + "/editButton");
+    if (!IsSeen(std::string(field) + "/input")) Touch(std::string(field) + "/editButton");
     Hand::Find(std::string(field) + "/input").Set("text", "");
     EXPECT_EQ(Hand::Type(std::string(field) + "/input", words), "");
     Hand::Key(0x01000004);  // return
@@ -31,7 +31,8 @@ TEST_F(FriendWalk, AProfileTellsWhoThePlayerIs) {
   Picture("profile");
 
   Write("name", "公式うさぎ");  // nobody may pass for those who run the game
-  EXPECT_EQ(TextOf("name/text"), "新しい指揮官");
+  EXPECT_EQ(TextOf("name/input"), "公式うさぎ") << "to be written on";
+  EXPECT_EQ(player->Only<User>()->Name.Raw(), "新しい指揮官");
   Write("name", "うさぎ");
   EXPECT_EQ(TextOf("name/text"), "うさぎ");
   EXPECT_EQ(player->Only<User>()->Name.Raw(), "うさぎ");

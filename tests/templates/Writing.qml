@@ -1,0 +1,27 @@
+import QtQuick
+import Game
+import "../../game_ui/kit"
+
+Item {
+  anchors.fill: parent
+  TextField { objectName: "line"; limit: 6; onEdited: text => act("Edited", text); onFinished: text => act("Finished", text) }
+  TextArea { objectName: "area"; y: 150; width: 300; lines: 2; limit: 40; onEdited: text => act("Edited", text) }
+  Stepper { objectName: "stepper"; y: 400; to: 50; onPicked: value => act("Picked", value) }
+  WrittenText {
+    objectName: "name"
+    y: 550
+    width: 600
+    height: 60
+    text: vm.Name
+    typed: vm.Name
+    editable: true
+    onWritten: text => act("Written", text)
+  }
+  Button { objectName: "elsewhere"; y: 700; text: "…"; onClicked: act("Pressed", 0) }
+  Loader {
+    anchors.fill: parent
+    active: vm.IsCovered
+    sourceComponent: Touch { onClicked: act("Pressed", 1); Rectangle { anchors.fill: parent; color: Theme.backdrop } }
+  }
+  Button { objectName: "back"; x: 900; isWayBack: true; text: "…"; onClicked: act("Left", 0) }
+}
