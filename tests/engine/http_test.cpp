@@ -64,7 +64,8 @@ TEST_F(HttpTest, EveryStatusIsAnAnswerAndHeadersKeepTheirCase) {
 
 TEST_F(HttpTest, WhatNeverArrivesIsNoAnswer) {
   EXPECT_EQ(Send({HttpMethod::Post, "http://127.0.0.1:1/"}).State, HttpState::NotConnected);
-  EXPECT_EQ(Send({HttpMethod::Post, "http://nobody.invalid/"}).State, HttpState::NotConnected);
+  auto tooLong = QByteArray("x.").repeated(200).toStdString();  // nobody is asked for it, and no network knows it
+  EXPECT_EQ(Send({HttpMethod::Post, "http://" + tooLong}).State, HttpState::NotConnected);
   auto withoutNetwork = Send({HttpMethod::Post, "http://255.255.255.255/", {}, "buy"});
   EXPECT_EQ(withoutNetwork.State, HttpState::NotConnected);
   EXPECT_EQ(Send({HttpMethod::Get, "file:///etc/passwd"}).State, HttpState::Error);
@@ -80,10 +81,9 @@ TEST_F(HttpTest, WhatNeverArrivesIsNoAnswer) {
 
 /// A purchase posts nothing but its address. The player would buy again what the server is still selling.
 TEST_F(HttpTest, WhatTheServerIsSlowToAnswerHasReachedIt) {
-  using std::chrono::milliseconds;
   RudeServer rude;
   rude.hangsUp = rude.hangsUpOnPosts = false;
-  http.Patience = {milliseconds(50), milliseconds(200)};
+  http.Patience = {std::chrono::seconds(5), std::chrono::milliseconds(200)};
   for (auto request :
        {HttpRequest{.Url = rude.Url()}, {HttpMethod::Post, rude.Url()}, {HttpMethod::Post, rude.Url(), {}, "buy"}}) {
     EXPECT_EQ(Send(request).State, HttpState::TimedOut);
@@ -223,36 +223,32 @@ TEST_F(HttpTest, AnEndlessAnswerIsNotTakenHoweverFastItComes) {
 
 /// Others come first, and later it goes on by the same connection.
 TEST_F(HttpTest, AnAnswerThatRestsStopsTheSender) {
-  constexpr qint64 All = 100 << 20;
+  constexpr qint64 Beginning = 1 << 20, All = 100 << 20;
   RudeServer film;
   film.hangsUp = false;
-  film.answer = "HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(All) + "\r\n\r\n" + QByteArray(All, 'x');
+  film.answer =
+      "HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(All) + "\r\n\r\n" + QByteArray(Beginning, 'x');
   bool rests = false;
-  std::int64_t come = 0;
-  auto response = http.Send({.Url = film.Url(),
-                             .OnProgress =
-                                 [&](std::int64_t received, std::int64_t) {
-                                   come = received;
-                                   rests = true;
-                                 },
-                             .Rests = [&] { return rests; }});
+  auto response = http.Send({.Url = film.Url(), .Rests = [&] { return rests; }});
   auto wait = [&](auto condition) {
-    for (int i = 0; i < 2000 && !condition(); ++i) {
+    for (int i = 0; i < 60'000 && !condition(); ++i) {
       QCoreApplication::processEvents(QEventLoop::AllEvents, 1);
       Loop::Main().TakeIn();
       Loop::Main().Step(0.001);
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
   };
-  wait([&] { return rests; });
-  auto sent = [&] { return All - film.findChild<QTcpSocket*>()->bytesToWrite(); };
-  wait([before = qint64(-1), &sent]() mutable { return std::exchange(before, sent()) == before; });
-  EXPECT_LT(sent(), All / 2);
+  wait([&] { return !film.heard.isEmpty(); });
+  auto* sender = film.findChild<QTcpSocket*>();
+  wait([&] { return sender->bytesToWrite() == 0; });
+  rests = true;
+  Loop::Main().Step(0.001);
+  sender->write(QByteArray(All - Beginning, 'x'));  // before, a fast machine would have carried all of it
+  wait([frames = 0]() mutable { return ++frames == 300; });
+  EXPECT_GT(sender->bytesToWrite(), All / 2);
   EXPECT_FALSE(response.IsDone());
-  wait([&] {
-    rests = false;
-    return response.IsDone();
-  });
+  rests = false;
+  wait([&] { return response.IsDone(); });
   ASSERT_TRUE(response.IsDone());
   EXPECT_EQ(std::ssize(response.Result().Body), All);
 }

@@ -22,7 +22,7 @@ std::string OutputOf(const std::string& command) {
 
 bool HasPeer() {
   if (std::filesystem::exists(NPM_FOLDER "/node_modules/@microsoft/signalr-protocol-msgpack")) return true;
-  return !OutputOf("npm install --prefix " NPM_FOLDER " @microsoft/signalr-protocol-msgpack").empty();
+  return !OutputOf("npm install --prefix '" NPM_FOLDER "' @microsoft/signalr-protocol-msgpack").empty();
 }
 
 std::string ToHex(std::string_view bytes) {
@@ -62,7 +62,7 @@ TEST(HubMessages, AreThoseOfThePublishedProtocol) {
        }) {
     frames += WriteHubMessage(message);
   }
-  auto said = OutputOf("NODE_PATH=" NPM_FOLDER "/node_modules node " PEER " " + ToHex(frames));
+  auto said = OutputOf("NODE_PATH='" NPM_FOLDER "/node_modules' node '" PEER "' " + ToHex(frames));
   std::vector<std::string> lines;
   for (std::size_t end; (end = said.find('\n')) != said.npos; said.erase(0, end + 1))
     lines.push_back(said.substr(0, end));
