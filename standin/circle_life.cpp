@@ -10,7 +10,6 @@ namespace standin {
 namespace {
 
 constexpr i64 Minute = 60, Day = 24 * 60 * Minute;
-constexpr std::chrono::days InvitationsLast{10};
 constexpr i64 TimeToThink = 30, TimeForAPoint = 10 * Minute, TimeUntilNextGuest = 2 * Minute;
 constexpr i64 MostTime = 7 * Day;       // more than this does not count, however long nobody has played
 constexpr i32 WorthAnInvitation = 100;  // so many points must a member have brought before another circle invites them

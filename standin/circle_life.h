@@ -15,6 +15,7 @@ CircleStanding StandingOf(const Call& call, const Circle& circle);
 i32 PlacesLeft(const Call& call, const Circle& circle);
 inline bool IsFull(const Call& call, const Circle& circle) { return PlacesLeft(call, circle) <= 0; }
 
+inline constexpr std::chrono::days InvitationsLast{10};
 /// Asks somebody to join. The invitation ends by itself.
 void Invite(const Call& call, Circle& circle, const std::string& code);
 bool IsInvited(const Call& call, const Circle& circle, const std::string& code);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <string>
 
 namespace standin {
@@ -13,11 +14,15 @@ class FileLock {
 
   /// False while anybody else has it, alone or together with others.
   bool Take();
-  /// What its owner has written for the others.
+  /// The process that has it for itself; 0 where the system doesn't tell.
+  int Owner() const;
+  /// What its owner has written for the others, and when.
   std::string Text() const;
+  std::filesystem::file_time_type Written() const;
   void Write(const std::string& text);
 
  private:
+  std::string path;
   int file;
 };
 

@@ -124,7 +124,7 @@ struct GameServer::Parts {
       player.Remember().Season = season.UnixSeconds();
     }
     CatchUp(call);
-    player.ForgetChanges();
+    player.present.clear(), player.deleted.clear();  // whoever signs in loads all rows
   }
 
   void Listen(int port) {
@@ -335,7 +335,7 @@ struct GameServer::Parts {
                       const std::string& user) {
     auto& player = user.empty() ? nobody : everyone.Players.at(user);
     list<one<Fault>> faults;
-    std::string result;
+    std::string answer;
     Transaction changes(everyone);
     try {
       if (!switches.fault.empty()) throw Refusal{"test", switches.fault};
@@ -344,8 +344,11 @@ struct GameServer::Parts {
       if (switches.refuseReceipts && path.ends_with("/process-receipt")) throw NotPaid;
       Call call{world, player, Now(), everyone};
       if (!user.empty()) Notice(call);
-      result = (*match->handler)(call, match->arguments, body);
+      answer = (*match->handler)(call, match->arguments, body);
       if (!user.empty()) CountWhatIsThere(call);
+      answer +=
+          WriteMessagePack(player.present) + WriteMessagePack(player.deleted) + WriteMessagePack(player.notifications);
+      player.ForgetChanges();
       if (!Save()) throw Refusal{"storage", "サーバーに保存できませんでした。\nもう一度お試しください。"};
       changes.Keep();
     } catch (const Refusal& refusal) {
@@ -355,12 +358,9 @@ struct GameServer::Parts {
       faults.push_back(Fault{"server", "サーバーでエラーが発生しました。\nもう一度お試しください。", failure.what()});
     }
     if (!faults.empty()) return Bytes(WriteMessagePack(faults) + "\xC0\x90\x90\x90");
-    auto answer = Bytes(WriteMessagePack(faults) + result + WriteMessagePack(player.present) +
-                        WriteMessagePack(player.deleted) + WriteMessagePack(player.notifications));
-    player.ForgetChanges();
     if (std::exchange(isLeaving, false)) Forget(user), Save();
     if (std::exchange(isBeginningAnew, false)) BeginAnew(user), Save();
-    return answer;
+    return Bytes(WriteMessagePack(faults) + answer);
   }
 
   static void Notice(Call& call) {

@@ -4,6 +4,7 @@
 #include <QTimer>
 #include <clocale>
 #include <csignal>
+#include <filesystem>
 #include <optional>
 #include <thread>
 #include <tuple>
@@ -33,12 +34,25 @@ void EndOnSignals() {
   }
 }
 
+/// When the game was last updated: this program, the world that it serves, or what is drawn of it.
+std::filesystem::file_time_type LastUpdate(const std::string& world, const std::string& content) {
+  using namespace std::filesystem;
+  auto last = last_write_time(QCoreApplication::applicationFilePath().toStdString());
+  if (exists(content)) last = std::max(last, last_write_time(content));
+  for (auto& file : recursive_directory_iterator(world)) last = std::max(last, file.last_write_time());
+  return last;
+}
+
 /// Two servers would write over each other's players. Returns the address of the one that has them already, if any
-/// does.
-std::string OtherServer(FileLock& games) {
+/// does. One that has begun before the last update is ended: it knows neither the new rows nor the new files.
+std::string OtherServer(FileLock& games, std::filesystem::file_time_type lastUpdate) {
   while (!games.Take()) {
-    if (auto address = games.Text(); !address.empty()) return address;
-    std::this_thread::sleep_for(50ms);  // it is just starting
+    auto address = games.Text();
+    auto owner = games.Owner();
+    bool isReplaced = owner && games.Written() < lastUpdate;
+    if (!address.empty() && !isReplaced) return address;
+    if (!address.empty()) kill(owner, SIGTERM);
+    std::this_thread::sleep_for(50ms);  // it is just starting, or ending
   }
   games.Write("");
   return "";
@@ -72,14 +86,16 @@ int main(int argc, char** argv) {
        {"past-prologue", "New players begin at home, and are not shown around."}});
   words.process(application);
   EndOnSignals();
+  auto world = words.value("world").toStdString(), content = words.value("content").toStdString();
   try {
     std::optional<FileLock> games, windows;
     if (words.isSet("saved-games")) {
-      auto address = OtherServer(games.emplace(words.value("saved-games").toStdString() + "/server"));
+      auto& lock = games.emplace(words.value("saved-games").toStdString() + "/server");
+      auto address = OtherServer(lock, LastUpdate(world, content));
       if (!address.empty()) return fmt::print("{}\n", address), 0;
     }
-    GameServer server({.world = words.value("world").toStdString(),
-                       .content = words.value("content").toStdString(),
+    GameServer server({.world = world,
+                       .content = content,
                        .savedGames = words.value("saved-games").toStdString(),
                        .port = words.value("port").toInt()});
     server.Set().guidesAreSeen = words.isSet("past-prologue");

@@ -20,7 +20,7 @@ namespace standin {
 
 namespace {
 
-constexpr auto NotesMember = "Notes";
+constexpr auto NotesMember = "Notes", NotificationsMember = "Notifications";
 
 std::vector<std::filesystem::path> FilesOf(const std::string& folder) {
   std::vector<std::filesystem::path> files;
@@ -61,7 +61,7 @@ GameWorld GameWorld::Read(const std::string& folder, opt<Instant> begun) {
 }
 
 std::string Player::ToJson() const {
-  Value::Object all{{NotesMember, ToValue(notes)}};
+  Value::Object all{{NotesMember, ToValue(notes)}, {NotificationsMember, RecordToJson(notifications)}};
   for (auto& [type, table] : tables) {
     Value::List rows;
     records::Shape shape{.form = records::Form::One, .record = type};
@@ -75,8 +75,10 @@ void Player::FromJson(const std::string& text, const std::string& name, Instant 
   auto read = ReadJson(text);
   if (!read) throw Error(Error::Kinds::Format, name + ": " + read.error());
   FromValue((*read)[NotesMember], notes);
+  if (read->Has(NotificationsMember)) std::ignore = RecordFromJson((*read)[NotificationsMember], notifications);
   auto members = read->Members();
-  std::erase_if(members, [](auto& member) { return member.first == NotesMember; });
+  std::erase_if(members,
+                [](auto& member) { return member.first == NotesMember || member.first == NotificationsMember; });
   WorldReader(*this, now).Read(members, name);
   for (auto& [type, table] : tables) {
     if (!table.empty()) nextId = std::max(nextId, table.rbegin()->first + 1);
@@ -100,6 +102,8 @@ void Player::TakeBack() {
 }
 
 void Player::ForgetChanges() {
+  NoteAll();
+  isUnsaved = isUnsaved || !notifications.empty();
   present.clear();
   deleted.clear();
   notifications.clear();

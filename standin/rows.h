@@ -189,6 +189,7 @@ class Player : public Rows {
   }
   void Notify(INotificationContent content) {
     NoteAll();
+    isUnsaved = true;
     notifications.push_back(std::move(content));
   }
 

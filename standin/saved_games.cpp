@@ -8,6 +8,7 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "engine/files.h"
+#include "standin/circle_life.h"
 
 namespace standin {
 
@@ -18,10 +19,21 @@ constexpr auto CirclesFile = "circles.json", SessionsFile = "sessions.json", Til
 constexpr std::chrono::days SeasonLength{21};  // when most of what is in the world's calendar is over
 
 template <class T>
-void Read(const std::string& text, T& things) {
+Value Read(const std::string& text, T& things) {
   auto read = ReadJson(text);
   if (!read) throw Error(Error::Kinds::Format, read.error());
   FromValue(*read, things);
+  return std::move(*read);
+}
+
+/// Invitations that were saved as a mere list have no end yet.
+void ReadCircles(const std::string& text, std::map<std::string, Circle>& circles, Instant now) {
+  auto saved = Read(text, circles);
+  for (auto& [code, circle] : circles) {
+    for (auto& invited : saved[code]["Invited"].Items()) {
+      circle.Invited[invited.AsText()] = (now + InvitationsLast).UnixSeconds();
+    }
+  }
 }
 
 Player ReadPlayer(const std::string& text, const std::string& name, Instant now) {
@@ -61,7 +73,7 @@ void SavedGames::Load(Everyone& everyone, Sessions& sessions, Till& till, Instan
     auto text = file.readAll().toStdString();
     file.close();
     try {
-      if (name == CirclesFile) Read(text, everyone.Circles);
+      if (name == CirclesFile) ReadCircles(text, everyone.Circles, now);
       else if (name == SessionsFile) Read(text, sessions.All);
       else if (name == TillFile) Read(text, till.Open);
       else everyone.Players.emplace(name.chopped(5).toStdString(), ReadPlayer(text, name.toStdString(), now));

@@ -15,6 +15,8 @@
 #include "api/endpoints/home.h"
 #include "api/endpoints/quest.h"
 #include "api/endpoints/story.h"
+#include "base/json.h"
+#include "engine/files.h"
 #include "standin/goods.h"
 #include "standin/till.h"
 #include "tests/standin/client.h"
@@ -130,6 +132,34 @@ TEST_F(SavedGameTest, WhatHasBeenToldIsKeptHoweverTheServerEnds) {
   Restart(ended);
   EXPECT_THAT(Held<Character>(anna), SizeIs(students));
   server.reset(), std::filesystem::remove_all(ended);
+}
+
+/// Prices of the new version are lower, and nobody signs in until it has been started again.
+TEST_F(SavedGameTest, WhatAnUpdateBringsIsToldOnce) {
+  Client anna(*this, "anna");
+  auto& player = *server->FindPlayer(anna.userCode);
+  player.Edit(player.All<Character>().front(), [](Character& student) { student.AffectionLevelPoint = 1000; });
+  for (int run = 0; run < 2; ++run) Restart();
+  auto rise = [](auto& told) { return told.template As<AffectionLevelUp>() != nullptr; };
+  for (int signIn = 0; signIn < 2; ++signIn) {
+    anna = Client(*this, "anna");
+    EXPECT_EQ(std::ranges::count_if(anna.notifications, rise), signIn == 0);
+    Restart();
+  }
+}
+
+TEST_F(SavedGameTest, InvitationsWithoutAnEndStillInvite) {
+  constexpr auto Circle = "C00000002";
+  Client anna(*this, "anna");
+  server.reset();
+  auto file = folder + "/circles.json";
+  auto circles = *ReadJson(*Files::Read(file));
+  auto circle = circles[Circle].Members();
+  std::ranges::find(circle, "Invited", &Value::Object::value_type::first)->second = Value::List{anna.userCode};
+  Files::Write(file, WriteJson(Value::Object{{Circle, circle}}));
+  Restart();
+  auto invitations = anna(GetApiCircleInvitations);
+  EXPECT_TRUE(std::ranges::any_of(invitations, [&](auto& from) { return from->CircleCode == Circle; }));
 }
 
 TEST_F(SavedGameTest, APlayerIsOnOneDeviceAndStaysThereOverARestart) {
