@@ -23,21 +23,26 @@ int CardsFor(CharacterRarities rarity) {
 
 Instant InDays(Instant now, int days) { return now + std::chrono::days(days); }
 
-void GiveItem(Call& call, ReceivedThing& thing) {
+/// As many as there is room for. The others wait among the presents.
+void GiveItem(Call& call, Things& received, ReceivedThing thing) {
   auto& player = call.player;
-  auto master = Known(call.world.Find<ItemMaster>(*thing.Id));
-  auto item = player.For<&Item::ItemMasterId>(master->Id);
-  if (item->Stock + thing.Quantity > master->MaxStock) {
-    player.Add(Inbox{.InboxMessageMasterId = ManualPresent,
-                     .ThingType = ThingTypes::Item,
-                     .ThingId = master->Id,
-                     .Quantity = thing.Quantity,
-                     .SentAt = call.now,
-                     .ExpiredAt = InDays(call.now, 30)});
-    thing.SentInbox = true;
-    return;
+  auto item = player.For<&Item::ItemMasterId>(Known(call.world.Find<ItemMaster>(*thing.Id))->Id);
+  auto others = thing.Quantity;
+  thing.Quantity = static_cast<i32>(std::min<i64>(others, RoomFor(call, *thing.Id)));
+  others -= thing.Quantity;
+  if (thing.Quantity > 0) {
+    player.Edit(item, [&](Item& i) { i.Stock += thing.Quantity, i.OverallStock += thing.Quantity; });
+    received.push_back(thing);
   }
-  player.Edit(item, [&](Item& i) { i.Stock += thing.Quantity, i.OverallStock += thing.Quantity; });
+  if (others <= 0) return;
+  player.Add(Inbox{.InboxMessageMasterId = ManualPresent,
+                   .ThingType = ThingTypes::Item,
+                   .ThingId = thing.Id,
+                   .Quantity = others,
+                   .SentAt = call.now,
+                   .ExpiredAt = InDays(call.now, 30)});
+  thing.Quantity = others, thing.SentInbox = true;
+  received.push_back(thing);
 }
 
 /// A student brings skills at their first level and three modules.
@@ -51,7 +56,7 @@ void GiveCharacter(Call& call, ReceivedThing& thing) {
              .Quantity = CardsFor(style->DefaultRarity) * thing.Quantity,
              .OriginalType = ThingTypes::Character,
              .OriginalId = style->Id};
-    return GiveItem(call, thing);
+    return;
   }
   auto character = player.Add(Character{.CharacterMasterId = style->Id,
                                         .CharacterRarity = style->DefaultRarity,
@@ -84,7 +89,6 @@ void GiveMemory(Call& call, ReceivedThing& thing) {
            .Quantity = MedalsForAKnownMemory * thing.Quantity,
            .OriginalType = ThingTypes::Memory,
            .OriginalId = thing.Id};
-  GiveItem(call, thing);
 }
 
 /// Whether this is a student or a memory that the player doesn't have yet. Further ones turn into something else.
@@ -103,7 +107,6 @@ void Give(Call& call, Things& received, ThingTypes type, i64 id, i64 quantity) {
   }
   ReceivedThing thing{.Type = type, .Id = id ? opt<i64>(id) : std::nullopt, .Quantity = static_cast<i32>(quantity)};
   switch (type) {
-    case ThingTypes::Item: GiveItem(call, thing); break;
     case ThingTypes::Character: GiveCharacter(call, thing); break;
     case ThingTypes::Memory: GiveMemory(call, thing); break;
     case ThingTypes::Money: player.Edit(player.Only<Currency>(), [&](Currency& c) { c.Money += quantity; }); break;
@@ -122,9 +125,10 @@ void Give(Call& call, Things& received, ThingTypes type, i64 id, i64 quantity) {
       player.Edit(player.For<&LocationUnlockPoint::LocationUnlockPointMasterId>(id),
                   [&](LocationUnlockPoint& points) { points.Quantity += static_cast<i32>(quantity); });
       break;
-    default: break;  // nothing that a player could hold
+    default: break;  // an item, or nothing that a player could hold
   }
-  received.push_back(thing);
+  if (thing.Type == ThingTypes::Item) GiveItem(call, received, thing);
+  else received.push_back(thing);
 }
 
 Things GivePackage(Call& call, i64 rewardPackage) {
@@ -147,6 +151,10 @@ void Add(Things& all, const Things& more) {
 }
 
 i64 StockOf(const Player& player, i64 item) { return player.With<&Item::ItemMasterId>(item)->Stock; }
+
+i64 RoomFor(const Call& call, i64 item) {
+  return std::max<i64>(0, call.world.Find<ItemMaster>(item)->MaxStock - StockOf(call.player, item));
+}
 
 i64 GemsOf(const Player& player, GemTypes type) {
   i64 gems = 0;

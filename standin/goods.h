@@ -47,6 +47,8 @@ struct Alternative {
 void PayEither(Call& call, const std::vector<Alternative>& alternatives);
 
 i64 StockOf(const Player& player, i64 item);
+/// How many more of them the player's bag can hold.
+i64 RoomFor(const Call& call, i64 item);
 i64 GemsOf(const Player& player, GemTypes type);
 
 }  // namespace standin

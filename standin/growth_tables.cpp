@@ -325,7 +325,7 @@ class Growth {
                             .NextLevelPoint = 3 + level / 2,  // won quests
                             .NextLevelRewardPackageMasterId = Rewards({Money(1'000 * level)})});
     }
-    for (int count = 1; count <= 5; ++count) {
+    for (int count = 1; count <= 6; ++count) {
       Add(MiningSkipMaster{.SkipCount = count, .RequiredGem = count == 1 ? 0 : 50 * (count - 1), .SkipMinutes = 120});
     }
     world.Put(MiningBonusMaster{.Id = 1, .Type = MiningBonusTypes::Money, .BonusValuePerLevel = 1});

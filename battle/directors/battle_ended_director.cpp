@@ -48,8 +48,8 @@ Task<> BattleEndedDirector::Play(one<BattleEndedEvent> event, Release) {
   if (isVictory) {
     if (model.BattleType == BattleTypes::Default) co_await Attempt(ShowProgress());
     hud.Result.ShowMvpDataView(model.MvpAttacker, model.MvpDefender, model.MvpHealer);
-    co_await Attempt(ShowRewards());
   }
+  co_await Attempt(ShowRewards());
   camera.DisablePostProcessing();
   audio.PlaySe(std::string(isVictory ? Constants::SoundEffectVictory : Constants::SoundEffectDefeat)).Forget();
   co_await Delay(0.5);
@@ -166,19 +166,18 @@ Task<> BattleEndedDirector::ShowDamage() {
 Task<> BattleEndedDirector::ShowProgress() {
   if (model.Mining) co_await hud.Result.ShowResultLevelProgress(mining.CreateLevelProgressArguments());
   if (model.User && model.RankMaster) {
-    co_await hud.Result.ShowResultRankProgress(model.User->RankPoint, model.RankMaster->PointToLevelUp,
-                                               model.User->PlayerRank);
+    auto rank = model.User->PlayerRank;
+    bool isHighest = !db.PlayerRanksMaster.First([&](auto& next) { return next.Rank == rank + 1; });
+    co_await hud.Result.ShowResultRankProgress(model.User->RankPoint, isHighest ? 0 : model.RankMaster->PointToLevelUp,
+                                               rank);
   }
 }
 
+/// An exercise pays by damage, also to who has lost it.
 Task<> BattleEndedDirector::ShowRewards() {
   if (!model.QuestMaster) co_return;
-  auto& quest = *model.QuestMaster;
-  if (model.BattleType == BattleTypes::ScoreAttack) {
-    co_return co_await hud.Result.ShowRewardsView(exercises.GenerateSchoolTacticalExerciseRewardArgs(quest.Id));
-  }
   std::vector<IconArgs> rewards;
-  for (auto& [thing, ribbon] : SpoilsOf(db, quest, model.ReceivedRewards)) {
+  for (auto& [thing, ribbon] : SpoilsOf(db, *model.QuestMaster, model.ReceivedRewards)) {
     auto icon = icons.From(*thing, true).Args;
     if (!ribbon.empty()) icon.PartsArgs.push_back({.Type = IconPartTypes::Tasuki, .Name = std::string(ribbon)});
     auto quantity = thing->Quantity < 1 ? "" : ToUiString(thing->Quantity);
@@ -186,5 +185,5 @@ Task<> BattleEndedDirector::ShowRewards() {
     icon.DisableAutoGenerateParts = true;
     rewards.push_back(std::move(icon));
   }
-  co_await hud.Result.ShowRewardsView(std::move(rewards));
+  if (!rewards.empty()) co_await hud.Result.ShowRewardsView(std::move(rewards));
 }

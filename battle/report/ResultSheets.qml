@@ -120,7 +120,7 @@ Item {
       anchors.right: parent.right
       anchors.rightMargin: progress.value?.Reward ? 92 : 0
       height: 50
-      text: "<color=#0096FF>" + (progress.value?.Point ?? 0) + "</color>/<size=24>" + (progress.value?.MaxPoint ?? 0) + "</size>"
+      text: progress.value?.MaxPoint ? "<color=#0096FF>" + progress.value.Point + "</color>/<size=24>" + progress.value.MaxPoint + "</size>" : "MAX"
       size: Theme.sizeLarge
       weight: Theme.heavy
     }
@@ -129,13 +129,12 @@ Item {
       width: parent.width
       property real reached: 0
       amount: reached
-      Component.onCompleted: reached = Qt.binding(() => progress.value?.MaxPoint > 0 ? progress.value.Point / progress.value.MaxPoint : 0)
+      Component.onCompleted: reached = Qt.binding(() => progress.value?.MaxPoint ? progress.value.Point / progress.value.MaxPoint : 1)
     }
   }
 
   // What an exercise is about, also for those who lose it.
   component DamageSheet: Loader {
-    width: parent.width
     active: !!ending.result.Damage
     visible: active
     sourceComponent: Sheet {
@@ -148,6 +147,32 @@ Item {
     }
   }
 
+  component RewardSheet: Loader {
+    active: ending.result.Rewards.count > 0
+    visible: active
+    sourceComponent: Sheet {
+      name: "獲得報酬"
+      height: 226
+      List {
+        objectName: "rewards"
+        anchors { fill: parent; topMargin: Theme.gapS; leftMargin: -10; rightMargin: -10 }
+        across: true
+        rows: ending.result.Rewards
+        spacing: Theme.gapM
+        delegate: IconCard {
+          id: reward
+          required property var row
+          required property int index
+          width: ListView.view.height - Theme.gapM  // above its scroll bar
+          height: width
+          icon: row.Icon
+          onClicked: act("Result.OpenReward", index)
+          Landing { target: reward; turn: index }
+        }
+      }
+    }
+  }
+
   Loader {
     anchors { right: parent.right; rightMargin: Theme.touchSmall; top: parent.top; topMargin: ending.sheetsTop }
     width: Math.min(900, ending.width * 0.56)
@@ -156,7 +181,7 @@ Item {
       width: parent.width
       spacing: Theme.gapM
 
-      DamageSheet {}
+      DamageSheet { width: parent.width }
       Row {
         width: parent.width
         spacing: Theme.gapM
@@ -228,41 +253,7 @@ Item {
           }
         }
       }
-      Loader {
-        width: parent.width
-        active: ending.result.Rewards.count > 0
-        visible: active
-        sourceComponent: Sheet {
-          name: "獲得報酬"
-          height: 258
-          List {
-            objectName: "rewards"
-            anchors { fill: parent; topMargin: Theme.gapS; leftMargin: -10; rightMargin: -10 }
-            across: true
-            rows: ending.result.Rewards
-            spacing: Theme.gapM
-            delegate: IconCard {
-              id: reward
-              required property var row
-              required property int index
-              width: 144
-              height: 144
-              icon: row.Icon
-              onClicked: act("Result.OpenReward", index)
-              Landing { target: reward; turn: index; shown: row.IsEarned ? 1 : Theme.dimmed }
-              Label {
-                anchors { top: parent.bottom; horizontalCenter: parent.horizontalCenter }
-                width: parent.width
-                height: 28
-                align: Label.Center
-                text: row.Condition
-                size: Theme.sizeNote
-                color: Theme.inkSoft
-              }
-            }
-          }
-        }
-      }
+      RewardSheet { width: parent.width }
     }
   }
 
@@ -272,7 +263,16 @@ Item {
     width: 1010
     spacing: Theme.gapM
     visible: ending.isDefeat
-    DamageSheet {}
+    Row {
+      width: parent.width
+      spacing: Theme.gapM
+      visible: !!ending.result.Damage
+      DamageSheet {
+        width: earned.active ? 0.56 * parent.width : parent.width
+        Behavior on width { NumberAnimation { duration: Theme.calm } }
+      }
+      RewardSheet { id: earned; width: 0.44 * parent.width - Theme.gapM; height: 190 }
+    }
     Repeater {
       model: ending.result.Tips
       Sheet {

@@ -7,7 +7,6 @@
 #include "base/text_format.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/services/mining_service.h"
-#include "game_ui/services/school_tactical_exercise_service.h"
 
 namespace {
 
@@ -15,11 +14,6 @@ namespace {
 constexpr double ArrivalSeconds = 0.3;
 /// How long it takes until the light covers the field.
 constexpr double CoverSeconds = 0.42;
-
-std::string ConditionOf(const ExerciseReward& reward) {
-  if (reward.MinDamagePercent) return fmt::format("{:g}%以上", *reward.MinDamagePercent);
-  return reward.MinDamage ? ToUiString(*reward.MinDamage) + "以上" : "";
-}
 
 }  // namespace
 
@@ -77,15 +71,6 @@ Task<> ResultViews::ShowRewardsView(std::vector<IconArgs> rewards) {
   return Arrive([&](Model& shown) {
     shown.Rewards.clear();
     for (auto& reward : rewards) shown.Rewards.push_back({.Icon = std::move(reward)});
-  });
-}
-
-Task<> ResultViews::ShowRewardsView(const std::vector<ExerciseReward>& rewards) {
-  return Arrive([&](Model& shown) {
-    shown.Rewards.clear();
-    for (auto& reward : rewards) {
-      shown.Rewards.push_back({icons.From(*reward.Reward).Args, ConditionOf(reward), reward.IsEarned});
-    }
   });
 }
 

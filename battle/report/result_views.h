@@ -12,7 +12,6 @@
 
 class IIconArgsFromThing;
 struct MiningLevelProgress;
-struct ExerciseReward;
 
 /// How a battle ended, sheet by sheet, and where the player goes from there. Each task ends when its sheet has arrived.
 class ResultViews {
@@ -32,7 +31,6 @@ class ResultViews {
   Task<> ShowResultRankProgress(i64 currentPoints, i64 maxPoints, int rank);
   void ShowMvpDataView(opt<PawnId> attacker, opt<PawnId> defender, opt<PawnId> healer);
   Task<> ShowRewardsView(std::vector<IconArgs> rewards);
-  Task<> ShowRewardsView(const std::vector<ExerciseReward>& rewards);
   void ShowResultNavigation(BattleOutcome outcome, BattleTypes battleType);
   /// They are shown with the navigation of a defeat.
   void SetTips(std::vector<DefeatTip> next) { shownTips = std::move(next); }
@@ -45,8 +43,8 @@ class ResultViews {
     FIELDS(Rank, Damage, Percentage, IsRecord, HasPercentage)
   };
   struct ProgressView {
-    i64 Level{}, Point{}, MaxPoint{};
-    std::optional<IconArgs> Reward;  // for the next level
+    i64 Level{}, Point{}, MaxPoint{};  // none at the highest level
+    std::optional<IconArgs> Reward;    // for the next level
     FIELDS(Level, Point, MaxPoint, Reward)
   };
   struct MvpView {
@@ -56,9 +54,7 @@ class ResultViews {
   };
   struct RewardView {
     IconArgs Icon;
-    std::string Condition;  // what damage earns it, in an exercise
-    bool IsEarned = true;
-    FIELDS(Icon, Condition, IsEarned)
+    FIELDS(Icon)
   };
   struct NavigationView {
     bool Home = false, Next = false, Replay = false, HomeLock = false;

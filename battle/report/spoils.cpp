@@ -1,6 +1,7 @@
 #include "battle/report/spoils.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "api/store/memory_db.h"
 #include "game_ui/icons/icon_args_from_thing.h"
@@ -19,9 +20,12 @@ using Received = list<one<ReceivedThing>>;
 /// The server gives a package as a whole, or not at all.
 bool WasGiven(const IMemoryDB& db, i64 package, const Received& received) {
   auto came = [&](auto& reward) {
-    return !HasIcon(reward->ThingType) || std::ranges::any_of(received, [&](auto& thing) {
-      return IsSame(*thing, *reward) && thing->Quantity >= reward->ThingQuantity;
-    });
+    if (!HasIcon(reward->ThingType)) return true;
+    std::optional<i64> quantity;  // a part of it may wait among the presents
+    for (auto& thing : received) {
+      if (IsSame(*thing, *reward)) quantity = quantity.value_or(0) + thing->Quantity;
+    }
+    return quantity && *quantity >= reward->ThingQuantity;
   };
   return std::ranges::all_of(db.RewardsMaster.GetByRewardPackageMasterId[package], came);
 }
@@ -37,7 +41,9 @@ std::vector<Spoil> SpoilsOf(const IMemoryDB& db, const QuestMaster& quest, const
   auto add = [&](auto& package, std::string_view ribbon) {
     if (package && WasGiven(db, *package, received)) given.push_back({*package, ribbon});
   };
-  add(quest.FirstClearRewardPackageMasterId, "reward_firsttime");
+  if (quest.FirstClearRewardPackageMasterId != quest.RepeatableMRewardPackageId) {
+    add(quest.FirstClearRewardPackageMasterId, "reward_firsttime");
+  }
   add(quest.RepeatableMRewardPackageId, "reward_idleactivity");
   auto ribbonOf = [&](const ReceivedThing& thing) {
     for (auto& [id, ribbon] : given) {

@@ -77,7 +77,7 @@ Item {
         Label {
           objectName: "rankPointText"
           anchors.right: parent.right
-          text: "<color=#0096ff>" + room.own.RankPoint + "</color>/" + room.own.RequiredPoint
+          text: room.own.RequiredPoint ? "<color=#0096ff>" + room.own.RankPoint + "</color>/" + room.own.RequiredPoint : "MAX"
           size: Theme.sizeSmall
           weight: Theme.bold
         }

@@ -53,6 +53,7 @@ Task<bool> OwnCircle::Load() {
 
   circle = **mine;
   auto rank = RankOf(db, circle.Rank);
+  if (!RankOf(db, circle.Rank + 1).Id) rank.RequiredPoint = 0;
   auto own = std::ranges::find_if(*members, [](auto& member) { return member->IsOwn; });
   auto battle = co_await LoadBattle();
   View = OwnCircleView{

@@ -36,7 +36,7 @@ struct OwnCircleView {
   PlayerText CircleMessage;
   std::string TypedMessage;
   bool IsLeader = false, Invited = false;
-  i32 RankPoint{}, RequiredPoint{};
+  i32 RankPoint{}, RequiredPoint{};  // none at the highest rank
   double RankRatio{};
   i32 HelpPointsToReceive{};
   bool CanReceiveMissionRewards = false;

@@ -17,6 +17,7 @@
 #include "game_ui/kit/game_const.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/ui_color.h"
+#include "game_ui/services/holdings.h"
 #include "game_ui/services/missing_data.h"
 #include "game_ui/services/price.h"
 #include "game_ui/services/thing_service.h"
@@ -64,15 +65,8 @@ i64 ExchangedCount(const IMemoryDB& db, const ExchangeThingMaster& offer) {
 
 namespace {
 
-/// Whether the player has it; none for what can be owned more than once.
 opt<bool> IsOwned(const IMemoryDB& db, const ExchangeThingMaster& offer) {
-  switch (offer.ThingType) {
-    case ThingTypes::ThumbnailFrame:
-      return !db.ThumbnailFrames.Naming(ref<ThumbnailFrameMaster>(offer.ThingId)).empty();
-    case ThingTypes::Memory: return !db.Memories.Naming(ref<MemoryMaster>(offer.ThingId)).empty();
-    case ThingTypes::Trophy: return !db.Trophies.Naming(ref<TrophyMaster>(offer.ThingId)).empty();
-    default: return {};
-  }
+  return IsOwned(db, offer.ThingType, offer.ThingId);
 }
 
 }  // namespace

@@ -123,7 +123,11 @@ GachaViewModel GachaOffers::Of(const GachaMaster& gacha) const {
   for (auto& detail : db.GachaDetailsMaster.GetByGachaMasterId[gacha.Id]) {
     model.Buttons.push_back(ButtonOf(gacha, *detail));
   }
-  if (gacha.Type == Stepup) model.StepCount = StepOf(gacha);
+  if (gacha.Type == Stepup) {
+    model.StepCount = StepOf(gacha);
+    model.IsClimbed = std::ranges::none_of(db.GachaDetailsMaster.GetByGachaMasterId[gacha.Id],
+                                           [&](auto& detail) { return CountOf(*detail).CanRoll(); });
+  }
 
   std::vector<one<CharacterMaster>> students;
   for (auto& thing : db.GachaPickups.GetByGachaMasterId[gacha.Id]->Things) {
@@ -160,9 +164,11 @@ HeaderArgs GachaOffers::HeaderOf(const GachaMaster& gacha) const {
   return header;
 }
 
-/// The one that is drawn next: they come one after the other.
+/// The one that is drawn next: they come one after the other. After the last there is none.
 i32 GachaOffers::StepOf(const GachaMaster& gacha) const {
-  return std::max(1, db.GachaSteps.Naming(ref<GachaMaster>(gacha.Id)).First()->Step);
+  i32 last = 1;
+  for (auto& detail : db.GachaDetailsMaster.GetByGachaMasterId[gacha.Id]) last = std::max(last, *detail->Step);
+  return std::clamp(db.GachaSteps.Naming(ref<GachaMaster>(gacha.Id)).First()->Step, 1, last);
 }
 
 GachaWishlistTypes GachaOffers::WishlistOf(const GachaMaster& gacha) const {

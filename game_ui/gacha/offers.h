@@ -59,9 +59,10 @@ struct GachaViewModel {
   std::vector<i64> PickupCharacterMasterIds;
   std::vector<IconArgs> PickupIcons;
   i32 StepCount{};  // of a gacha that goes up by steps
+  bool IsClimbed = false;
   std::string EndDateText;
   std::string Logo;
-  FIELDS(Name, Buttons, PickupType, WishlistType, PickupIcons, StepCount, EndDateText, Logo)
+  FIELDS(Name, Buttons, PickupType, WishlistType, PickupIcons, StepCount, IsClimbed, EndDateText, Logo)
 };
 
 inline constexpr auto NoMoreRolls = "これ以上ガチャを回すことはできません";

@@ -32,6 +32,7 @@
 #include "game_ui/services/chat_args.h"
 #include "game_ui/services/contact_service.h"
 #include "game_ui/services/jump_helper.h"
+#include "game_ui/services/location_service.h"
 #include "game_ui/services/mission_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/realtime_service.h"
@@ -251,6 +252,7 @@ void HeaderController::ShowBanners() {
 
 Task<> HeaderController::RefreshContentPanel() {
   Mining = MiningProgressModel::From(memoryDB, time.Now());
+  IsStoryOver = locations.IsClearedAllNormalMainQuest();
   auto mark = [this](ContentButtonFlags key, bool on) {
     ContentButtons.Update([&](auto& buttons) {
       auto& button = *std::ranges::find(buttons, static_cast<int>(key), &HeaderButton::Key);

@@ -15,6 +15,7 @@ class IContactService;
 class IGameNotificationsMessageBroker;
 class IIconDetailNavigator;
 class IJumpHelper;
+class ILocationService;
 class IMissionService;
 class IRealtimeService;
 class IThrottledApiService;
@@ -32,10 +33,11 @@ class HeaderController : public Controller<> {
   Property<std::vector<HeaderButton>> FooterButtons, ContentButtons, SettingsButtons;
   Property<std::vector<HeaderBanner>> EventBanners, NavigationBanners;
   Property<bool> HasSmartDeviceBadge, IsSmartDeviceDue;
+  Property<bool> IsStoryOver;
   Property<PlayerText> LatestMessage;
   Property<MiningProgressModel> Mining;
   FIELDS(IsShown, IsMenuOpen, Model, User, FooterButtons, ContentButtons, SettingsButtons, EventBanners,
-         NavigationBanners, HasSmartDeviceBadge, IsSmartDeviceDue, LatestMessage, Mining)
+         NavigationBanners, HasSmartDeviceBadge, IsSmartDeviceDue, IsStoryOver, LatestMessage, Mining)
 
   const HeaderArgs& Args() const { return args; }
   void Refresh(HeaderArgs next);
@@ -96,6 +98,7 @@ class HeaderController : public Controller<> {
   IThrottledApiService& throttledApi = Given();
   IRealtimeService& realtime = Given();
   IJumpHelper& jumps = Given();
+  ILocationService& locations = Given();
   IBadgeService& badgeService = Given();
   IBannerService& banners = Given();
   IUnlockFunctionService& unlockFunctions = Given();

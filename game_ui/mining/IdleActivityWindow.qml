@@ -11,6 +11,7 @@ ModalWindow {
   size: ModalWindow.Large
   onPressed: button => act("Press", button)
   readonly property var level: vm.Level
+  readonly property bool isHighest: !level.NextLevelPoint
   readonly property var time: vm.Time
 
   // ---- How good they are at it
@@ -30,9 +31,9 @@ ModalWindow {
         readonly property int steps: Math.max(2, modal.level.NextLevelPoint)
         width: parent.width
         height: Theme.sizeTitle
-        ProgressBar { anchors.verticalCenter: parent.verticalCenter; width: parent.width; tone: "accent"; amount: (modal.level.Point - 1) / (way.steps - 1) }
+        ProgressBar { anchors.verticalCenter: parent.verticalCenter; width: parent.width; tone: "accent"; amount: modal.isHighest ? 1 : (modal.level.Point - 1) / (way.steps - 1) }
         Repeater {
-          model: way.steps
+          model: modal.isHighest ? 0 : way.steps
           Box {
             required property int index
             readonly property bool isReached: index < modal.level.Point
@@ -49,8 +50,8 @@ ModalWindow {
         }
       }
     }
-    Label { id: next; objectName: "nextLevelText"; anchors { right: reward.left; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter } text: "NEXT Lv." + (modal.level.Level + 1); size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.inkSoft }
-    IconCard { id: reward; objectName: "levelReward"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } width: Theme.touchLarge; height: width; icon: modal.level.Reward; onClicked: act("OpenLevelReward") }
+    Label { id: next; objectName: "nextLevelText"; anchors { right: reward.left; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter } text: modal.isHighest ? "MAX" : "NEXT Lv." + (modal.level.Level + 1); size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.inkSoft }
+    IconCard { id: reward; objectName: "levelReward"; visible: !modal.isHighest; anchors { right: parent.right; verticalCenter: parent.verticalCenter } width: visible ? Theme.touchLarge : 0; height: width; icon: modal.level.Reward; onClicked: act("OpenLevelReward") }
   }
 
   // ---- Where they are

@@ -155,9 +155,11 @@ class IdleActivityController : public ModalController<> {
     Level = LevelView{.Level = progress.Level,
                       .Point = progress.Point,
                       .NextLevelPoint = progress.NextLevelPoint,
-                      .Description = fmt::format("メインクエストクリアやバトルシミュレートを"
-                                                 "<color=#fa3c8c>{}回</color>クリアでLVアップ！",
-                                                 std::max(0, progress.NextLevelPoint - progress.Point)),
+                      .Description = progress.NextLevelPoint == 0
+                                         ? "採掘レベルは、いちばん上まで上がりました！"
+                                         : fmt::format("メインクエストクリアやバトルシミュレートを"
+                                                       "<color=#fa3c8c>{}回</color>クリアでLVアップ！",
+                                                       std::max(0, progress.NextLevelPoint - progress.Point)),
                       .Reward = icons.From(*progress.NextLevelReward).Args};
     auto day = MiningDayOf(db, perks);
     auto gem = [&](GemTypes type) {

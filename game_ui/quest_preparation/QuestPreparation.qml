@@ -115,7 +115,7 @@ Page {
           anchors.verticalCenter: parent.verticalCenter
           Label { text: page.quest.RankingText; weight: Theme.bold; color: Theme.ink }
           Label { text: page.quest.RecordTitle; color: Theme.inkSoft }
-          Label { text: page.quest.RecordValue; weight: Theme.heavy; color: Theme.inkBlue }
+          Label { objectName: "record"; text: page.quest.RecordValue; weight: Theme.heavy; color: Theme.inkBlue }
           Icon { anchors.verticalCenter: parent.verticalCenter; name: "right"; size: Theme.sizeText; color: Theme.azure }
         }
       }

@@ -108,6 +108,7 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
     if (quest) battles.LoadAhead(*quest, args.PartyId);
     tasks.Start(LookForClearParties(quest));
     ending.Run([this] { return AwaitEnd(Showing()); }).Forget();
+    ranking.Run([this] { return RenewRanking(); }).Forget();
     newDay.Follow(Showing(), [this] {  // which has tries again
       ShowInformation();
       ShowParty();
@@ -349,6 +350,14 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
     Information = std::move(shown);
   }
 
+  Task<> RenewRanking() {
+    if (!args.RankingRecord || !args.RankingRecord->Renew) co_return;
+    auto record = *args.RankingRecord;
+    co_await record.Renew(record);
+    args.RankingRecord = std::move(record);
+    ShowInformation();
+  }
+
   std::string Refusal() const {
     if (args.EndAt && time.Now() > *args.EndAt) return "開催期間外です";
     if (!CountFilled(characters)) return "キャラクターが1名以上設定されていない為、出撃できません";
@@ -403,7 +412,7 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
   MemorySlots memories;
   bool canOrganize = true;
   NewDay newDay;
-  Latest ending, following;
+  Latest ending, following, ranking;
 };
 
 struct QuestPreparationComponent : TellingPage<QuestPreparationController, QuestPreparationArgs> {

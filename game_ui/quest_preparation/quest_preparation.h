@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -32,6 +33,7 @@ struct QuestPreparationArgs {
     std::string RankingText{}, RecordTitle{}, RecordValue{};
     std::string Page{};  // the ranking that the line leads to, and its arguments
     ArgsPtr Args{};
+    std::function<Task<>(Ranking&)> Renew{};  // for who comes back from a battle
   };
   std::optional<Ranking> RankingRecord{};
   std::optional<BonusCharacterArgs> BonusCharacters{};

@@ -1,5 +1,7 @@
 #include "game_ui/reward/reward.h"
 
+#include <algorithm>
+
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "engine/templates.h"
@@ -30,13 +32,20 @@ std::vector<RewardViewModel> RewardsOf(const IIconArgsFromThing& icons, const Th
   return rewards;
 }
 
+/// What the player's bag had no room for has gone to the presents.
+std::string MessageOf(const RewardModalWindowArgs& args) {
+  auto message = args.Message.value_or("以下の報酬を獲得しました");
+  if (std::ranges::none_of(args.ReceivedThings, [](auto& thing) { return thing->SentInbox; })) return message;
+  return message + (message.empty() ? "" : "\n") + "持ちきれない分は、プレゼントBOXに届きます";
+}
+
 class RewardModalWindowController : public RewardListController {
  public:
   void Show(const RewardModalWindowArgs& args) {
     jumpFrom = args.From;
     Frame = ModalFrameArgs{.LocalizationTableTitleKey = args.Title.value_or("確認"),
                            .OkButton = ModalFrameArgs::CustomButton{"OK"}};
-    Model = RewardModalWindowViewModel{.Message = args.Message.value_or("以下の報酬を獲得しました"),
+    Model = RewardModalWindowViewModel{.Message = MessageOf(args),
                                        .PaidGem = PaidGemCard(args),
                                        .Rewards = !args.ReceivedThings.empty() ? RewardsOf(icons, args.ReceivedThings)
                                                   : !args.MazeReceivedThings.empty()

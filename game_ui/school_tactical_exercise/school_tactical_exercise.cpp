@@ -67,6 +67,13 @@ struct Performance {
   FIELDS(Type, Text)
 };
 
+constexpr auto Nothing = "--";
+std::string ScoreText(const one<TacticStageResult>& best) { return best ? ToUiString(best->Damage, true) : Nothing; }
+std::string OwnPlace(const RawRanking& ranking) {
+  auto place = PlaceText(ranking);
+  return place.empty() ? Nothing : place;
+}
+
 class SchoolTacticalExerciseController : public PageController {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
@@ -159,7 +166,8 @@ class SchoolTacticalExerciseController : public PageController {
                                                         .RecordTitle = "Score",
                                                         .RecordValue = Model->ScoreText,
                                                         .Page = RankingArgs::Page,
-                                                        .Args = std::make_shared<RankingArgs>(RankingTypes::Tactic)}});
+                                                        .Args = std::make_shared<RankingArgs>(RankingTypes::Tactic),
+                                                        .Renew = Renewal()}});
   }
   Task<> MoveToExchange() { return MoveTo(navigator, ExchangeFor(ExchangeTypes::Tactical)); }
   Task<> MoveToRanking() { return MoveTo(navigator, RankingArgs{.Type = RankingTypes::Tactic}); }
@@ -226,12 +234,11 @@ class SchoolTacticalExerciseController : public PageController {
     clock.Run([this] { return WatchClock(); }).Forget();
   }
   ExerciseViewModel Describe() const {
-    auto place = PlaceText(*ranking);
     auto currency = ExerciseCurrency(db);
     bool isEndless = exercise.Difficulty == ExerciseDifficulties::Endless;
     ExerciseViewModel model{
-        .ScoreText = exercise.Best ? ToUiString(exercise.Best->Damage, true) : "--",
-        .HighestDamageRankingText = place.empty() ? "--" : place,
+        .ScoreText = ScoreText(exercise.Best),
+        .HighestDamageRankingText = OwnPlace(*ranking),
         .ProgressText = isEndless ? "" : exercises.GetDamageRewardText(exercise.Difficulty, exercise.Best),
         .TodaysRemainingCount = exercises.GetAvailableTryCount(),
         .Enemy = {.Difficulty = exercise.Difficulty, .DifficultyText = NameOf(exercise.Difficulty)},
@@ -252,6 +259,16 @@ class SchoolTacticalExerciseController : public PageController {
       }
     }
     return model;
+  }
+  /// The record and the place after another fight. This page may be gone by then.
+  std::function<Task<>(QuestPreparationArgs::Ranking&)> Renewal() const {
+    auto tactic = i64(exercise.Tactic->TacticMasterId), quest = exercise.QuestMasterId;
+    return [&db = db, &api = api, tactic, quest](this auto, QuestPreparationArgs::Ranking& record) -> Task<> {
+      record.RecordValue =
+          ScoreText(db.TacticStageResults.First([&](auto& row) { return row.QuestMasterId == quest; }));
+      auto place = co_await api.Quietly(PostApiTacticRankingGetData, tactic, opt<bool>(false));
+      if (place && *place) record.RankingText = OwnPlace(**place);
+    };
   }
   /// Until the ranking is counted. The last text stays.
   Task<> WatchClock() {

@@ -3,6 +3,8 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/home.h"
 #include "api/records/item.h"
+#include "api/records/party.h"
+#include "api/records/player.h"
 #include "api/store/memory_db.h"
 #include "game_ui/services/price.h"
 
@@ -25,6 +27,15 @@ list<one<ReceivedThing>> Holdings::Gains() const {
     }
   }
   return gains;
+}
+
+opt<bool> IsOwned(const IMemoryDB& db, ThingTypes type, i64 id) {
+  switch (type) {
+    case ThingTypes::ThumbnailFrame: return !db.ThumbnailFrames.Naming(ref<ThumbnailFrameMaster>(id)).empty();
+    case ThingTypes::Memory: return !db.Memories.Naming(ref<MemoryMaster>(id)).empty();
+    case ThingTypes::Trophy: return !db.Trophies.Naming(ref<TrophyMaster>(id)).empty();
+    default: return {};
+  }
 }
 
 Task<Result<list<one<ReceivedThing>>>> ReceiveTutorialRewards(IApiClient& api, const IMemoryDB& db,

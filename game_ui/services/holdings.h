@@ -31,6 +31,9 @@ class Holdings {
   std::map<std::pair<ThingTypes, i64>, i64> before;
 };
 
+/// Whether the player has a thing that can be owned only once; none for all others.
+opt<bool> IsOwned(const IMemoryDB& db, ThingTypes type, i64 id);
+
 /// The player has come to the end of a tutorial that gives something: yields what that is.
 Task<Result<list<one<ReceivedThing>>>> ReceiveTutorialRewards(IApiClient& api, const IMemoryDB& db,
                                                               i64 tutorialMasterId);

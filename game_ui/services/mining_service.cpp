@@ -116,7 +116,11 @@ i64 MiningService::CalculateQuantityPerMinute(const MiningRewardMaster& reward, 
 
 MiningLevelProgress MiningService::CreateLevelProgressArguments() const {
   auto mining = db.Minings.First();
-  auto level = db.MiningLevelsMaster.First([&](auto& row) { return row.Level == mining->CurrentLevel; });
+  auto levelOf = [&](i32 number) {
+    return db.MiningLevelsMaster.First([&](auto& row) { return row.Level == number; });
+  };
+  if (!levelOf(mining->CurrentLevel + 1)) return {.Level = mining->CurrentLevel};
+  auto level = levelOf(mining->CurrentLevel);
   auto rewards = db.RewardsMaster.GetByRewardPackageMasterId[level->NextLevelRewardPackageMasterId];
   return {.Level = mining->CurrentLevel,
           .Point = mining->Point,

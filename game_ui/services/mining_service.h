@@ -14,7 +14,7 @@ struct RewardMaster;
 
 struct MiningLevelProgress {
   i32 Level{};
-  i32 Point{}, NextLevelPoint{};
+  i32 Point{}, NextLevelPoint{};  // none at the highest level
   one<RewardMaster> NextLevelReward;
 };
 

@@ -48,11 +48,11 @@ ModalWindow {
   }
   Label {
     id: note
-    objectName: "paidGemExpirationText"
+    objectName: "note"
     anchors { left: parent.left; right: parent.right; bottom: price.top; bottomMargin: text ? Theme.gapS : 0 }
-    height: text ? Theme.sizeNote * 1.5 : 0
+    height: text ? implicitHeight : 0
     align: Label.Center
-    text: vm.Model.PaidGemNote
+    text: vm.Model.Note
     size: Theme.sizeNote
     color: Theme.inkRed
   }

@@ -78,8 +78,8 @@ struct ShopProductPurchaseModel {
   std::vector<ShopThing> Contents;
   std::vector<CurrencyCard> Currency;  // what the player has of it; none where money or nothing is asked for
   bool IsEnough = true;
-  std::string PaidGemNote;
-  FIELDS(Name, Description, Picture, PriceText, CurrencyPicture, LimitText, Contents, Currency, IsEnough, PaidGemNote)
+  std::string Note;
+  FIELDS(Name, Description, Picture, PriceText, CurrencyPicture, LimitText, Contents, Currency, IsEnough, Note)
 };
 
 class ShopProductPurchaseWindowController : public ModalController<bool> {
@@ -110,9 +110,10 @@ class ShopProductPurchaseWindowController : public ModalController<bool> {
                                    .PriceText = price.Amount ? ToUiString(price.Amount, true) : price.Text(),
                                    .CurrencyPicture = price.Picture(),
                                    .LimitText = AllowanceOf(db, time, *product).Text(),
-                                   .Contents = ContentsOf(db, icons, *product)};
+                                   .Contents = ContentsOf(db, icons, *product),
+                                   .Note = OwnedMemoryNote(db, *product)};
     if (price.Currency != CurrencyTypes::Unknown) AddCurrency(price, model);
-    if (HasPaidGems(*product)) model.PaidGemNote = "※" + GameConst::PaidGemExpirationText;
+    if (HasPaidGems(*product)) model.Note += (model.Note.empty() ? "※" : "\n※") + GameConst::PaidGemExpirationText;
     Model = std::move(model);
   }
 

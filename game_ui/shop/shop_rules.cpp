@@ -6,12 +6,15 @@
 
 #include "api/connection/adjusted_time.h"
 #include "api/connection/game_zone.h"
+#include "api/records/item.h"
 #include "api/records/login_bonus.h"
+#include "api/records/party.h"
 #include "api/records/shop.h"
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
 #include "base/text_format.h"
 #include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/services/holdings.h"
 #include "game_ui/services/products.h"
 
 using enum ShopProductCategories;
@@ -20,6 +23,8 @@ namespace {
 
 constexpr std::chrono::hours Day(24);
 constexpr std::size_t MostPickups = 2;
+constexpr i64 OwnedMemoryMedal = 21002;  // comes in place of a memory that the player has already
+constexpr int MedalsForAnOwnedMemory = 10;
 constexpr ShopProductCategories LimitedTime[] = {Beginner, Limitation, Event};
 
 /// What can be bought again and again: up to a limit that begins anew.
@@ -45,6 +50,10 @@ const Renewal Renewals[] = {
 const Renewal* RenewalOf(const ShopProductMaster& product) {
   auto row = std::ranges::find(Renewals, product.Category, &Renewal::Category);
   return row == std::end(Renewals) ? nullptr : row;
+}
+
+auto ThingsOf(const IMemoryDB& db, const ShopProductMaster& product) {
+  return db.ShopProductThingsMaster.GetByShopProductPackageMasterId[*product.ShopProductPackageMasterId];
 }
 
 bool NeedsAttention(const IMemoryDB& db, const ShopProductMaster& product, bool isSoldOut, Instant now) {
@@ -92,6 +101,9 @@ bool IsSoldOut(const IMemoryDB& db, const IAdjustedTime& time, const ShopProduct
     auto bonus = product.LoginBonusMasterId ? db.LoginBonuses.Naming(*product.LoginBonusMasterId).First() : nullptr;
     return IsBought(db, product.Id) && !bonus->IsFinish;
   }
+  auto things = ThingsOf(db, product);
+  auto isOwned = [&](auto& thing) { return IsOwned(db, thing->ThingType, thing->ThingId).value_or(false); };
+  if (!things.empty() && std::ranges::all_of(things, isOwned)) return true;
   auto allowance = AllowanceOf(db, time, product);
   return allowance.Limit && allowance.Bought >= *allowance.Limit;
 }
@@ -115,9 +127,7 @@ std::vector<ShopThing> ContentsOf(const IMemoryDB& db, const IIconArgsFromThing&
     auto shown = icons.From(thing);
     contents.push_back({{.MainArgs = shown.Args.MainArgs}, shown.Name});
   };
-  for (auto& thing : db.ShopProductThingsMaster.GetByShopProductPackageMasterId[*product.ShopProductPackageMasterId]) {
-    add(*thing);
-  }
+  for (auto& thing : ThingsOf(db, product)) add(*thing);
   if (product.Category != LoginPass) return contents;
   // The first day stands for all days of a pass.
   auto day = db.LoginBonusDetailsMaster.GetByLoginBonusMasterId[*product.LoginBonusMasterId].First();
@@ -127,6 +137,18 @@ std::vector<ShopThing> ContentsOf(const IMemoryDB& db, const IIconArgsFromThing&
     contents.back().Icon.OverlayArgs = {.TextType = IconOverlayTextType::Count, .Text = "毎日獲得"};
   }
   return contents;
+}
+
+std::string OwnedMemoryNote(const IMemoryDB& db, const ShopProductMaster& product) {
+  std::string note;
+  for (auto& thing : ThingsOf(db, product)) {
+    if (thing->ThingType != ThingTypes::Memory || !*IsOwned(db, thing->ThingType, thing->ThingId)) continue;
+    note += fmt::format("{}※メモリー「{}」はお持ちなので、かわりに{}が{}個届きます", note.empty() ? "" : "\n",
+                        std::string_view(db.MemoriesMaster[thing->ThingId]->Name),
+                        std::string_view(db.ItemsMaster[OwnedMemoryMedal]->Name),
+                        MedalsForAnOwnedMemory * thing->ThingQuantity);
+  }
+  return note;
 }
 
 std::vector<IconArgs> IconsOf(std::vector<ShopThing> things) {

@@ -40,7 +40,9 @@ void CheckStep(Call& call, const GachaDetailMaster& detail) {
   if (!detail.Step) return;
   auto step = call.player.For<&GachaStep::GachaMasterId>(detail.GachaMasterId);
   if (std::max(1, step->Step) != *detail.Step) throw Refusal{"gacha", "前のステップを先に回してください。"};
-  call.player.Edit(step, [&](GachaStep& s) { s.Step = *detail.Step + 1; });
+  bool isLast = !call.world.First<GachaDetailMaster>(
+      [&](auto& next) { return next.GachaMasterId == detail.GachaMasterId && *next.Step == *detail.Step + 1; });
+  if (!isLast) call.player.Edit(step, [&](GachaStep& s) { s.Step = *detail.Step + 1; });
 }
 
 void CheckLimit(Call& call, const GachaDetailMaster& detail) {

@@ -126,7 +126,9 @@ Things Use(Call& call, const ConsumeItemParameterPayload& payload) {
     default: break;
   }
   Count(call, MissionConditionTypes::ConsumeItemCount, payload.Quantity);
-  return received;
+  Things told;
+  Add(told, received);
+  return told;
 }
 
 }  // namespace

@@ -68,16 +68,52 @@ Things ReceiveWhere(Call& call, Condition condition) {
 
 // ---- Presents
 
+bool IsWaiting(const Call& call, const Inbox& present) { return !present.ReceivedAt && present.ExpiredAt >= call.now; }
+
+/// What finds no room in the bag goes on waiting, and the history names what has come.
 Things Receive(Call& call, const one<Inbox>& present) {
   Things received;
-  if (present->ReceivedAt || present->ExpiredAt < call.now) return received;
-  call.player.Edit(present, [&](Inbox& inbox) { inbox.ReceivedAt = call.now; });
+  if (!IsWaiting(call, *present)) return received;
+  std::vector<Inbox> parts;  // each with one thing
+  bool isWhole = true;
+  auto part = *present;
+  part.Id = 0;
+  auto take = [&](ThingTypes type, i64 id, i32 quantity) {
+    auto room = type == ThingTypes::Item ? std::min<i64>(quantity, RoomFor(call, id)) : quantity;
+    part.ThingType = type, part.ThingId = id;
+    if (room > 0) {
+      Give(call, received, type, id, room);
+      part.Quantity = static_cast<i32>(room), part.ReceivedAt = call.now;
+      parts.push_back(part);
+    }
+    if (room == quantity) return;
+    part.Quantity = quantity - static_cast<i32>(room), part.ReceivedAt = std::nullopt;
+    parts.push_back(part);
+    isWhole = false;
+  };
   if (present->InboxMasterId) {
+    part.InboxMasterId = std::nullopt;
+    part.InboxMessageMasterId = call.world.Find<InboxMaster>(*present->InboxMasterId)->InboxMessageMasterId;
     for (auto& thing : call.world.AllWith<&InboxThingMaster::InboxMasterId>(*present->InboxMasterId)) {
-      Give(call, received, thing->ThingType, thing->ThingId, thing->ThingQuantity);
+      take(thing->ThingType, thing->ThingId, thing->ThingQuantity);
     }
   } else {
-    Give(call, received, *present->ThingType, *present->ThingId, *present->Quantity);
+    take(*present->ThingType, *present->ThingId, *present->Quantity);
+  }
+  if (isWhole) {
+    call.player.Edit(present, [&](Inbox& inbox) { inbox.ReceivedAt = call.now; });
+  } else if (!received.empty()) {
+    call.player.Remove(present);
+    for (auto& each : parts) call.player.Add(each);
+  }
+  return received;
+}
+
+Things ReceiveAll(Call& call, const std::vector<one<Inbox>>& presents) {
+  Things received;
+  for (auto& present : presents) Add(received, Receive(call, present));
+  if (received.empty() && std::ranges::any_of(presents, [&](auto& present) { return IsWaiting(call, *present); })) {
+    throw Refusal{"inbox", "もちものがいっぱいで、受け取れません。"};
   }
   return received;
 }
@@ -225,12 +261,8 @@ void AddRewardAnswers(Routes& routes) {
   routes.On(PostApiInboxesCheck, BringPresent);
   routes.On(
       PostApiInboxesReceivePost,
-      [](Call& call, i64 present) { return Receive(call, call.player.Find<Inbox>(present)); },
-      [](Call& call) {
-        Things received;
-        for (auto& present : call.player.All<Inbox>()) Add(received, Receive(call, present));
-        return received;
-      });
+      [](Call& call, i64 present) { return ReceiveAll(call, {call.player.Find<Inbox>(present)}); },
+      [](Call& call) { return ReceiveAll(call, call.player.All<Inbox>()); });
 
   routes.On(PostApiLoginBonusesTryReceive, StampToday);
   routes.On(PostApiLoginBonusesReceive, ReceiveMissedDay);

@@ -15,6 +15,7 @@
 #include "tests/standin/client.h"
 
 using namespace standin;
+using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::SizeIs;
 
@@ -103,6 +104,28 @@ TEST_F(NumbersTest, TheMeetingTicketBringsStrangersWhileThereAreAny) {
     EXPECT_TRUE(isSsr(*left.begin()) || std::ranges::none_of(after, isSsr));
   }
   EXPECT_TRUE(Does(PostApiGachasRoll, MeetingDraw));
+}
+
+TEST_F(NumbersTest, WhatABagHasNoRoomForWaitsAndTheHistoryNamesWhatHasCome) {
+  constexpr i64 Melonbread = 30001;
+  auto bread = [&] { return Held().With<&Item::ItemMasterId>(Melonbread); };
+  auto presents = [&](bool areReceived) {
+    std::vector<i32> quantities;
+    for (auto& present : Held().AllWith<&Inbox::ThingId>(Melonbread)) {
+      if (bool(present->ReceivedAt) == areReceived) quantities.push_back(*present->Quantity);
+    }
+    return quantities;
+  };
+  EXPECT_TRUE(Does(PostApiDebugGiveItem, Melonbread, opt<i32>(150'000)));
+  EXPECT_EQ(bread()->Stock, 99'999);
+  EXPECT_THAT(presents(false), ElementsAre(50'001));
+  auto waiting = Held().With<&Inbox::ThingId>(Melonbread)->Id;
+  EXPECT_FALSE(Does(PostApiInboxesReceivePost.First, waiting)) << "there is no room";
+  Held().Edit(bread(), [](Item& i) { i.Stock -= 20'000; });
+  auto received = anna(PostApiInboxesReceivePost.First, waiting);
+  EXPECT_EQ(received.front()->Quantity, 20'000);
+  EXPECT_THAT(presents(true), ElementsAre(20'000));
+  EXPECT_THAT(presents(false), ElementsAre(30'001));
 }
 
 TEST_F(NumbersTest, AHarderQuestPaysMoreEachTime) {

@@ -2,6 +2,7 @@
 #include "api/endpoints/debug.h"
 #include "api/endpoints/story.h"
 #include "api/records/all.h"
+#include "base/text_format.h"
 #include "game_ui/home/home.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/school_level/school_level.h"
@@ -206,6 +207,32 @@ TEST_F(SchoolWalk, TheBossOfTheDayComesBackStronger) {
   engine.Pass(1.5);
   Picture("tactic_ranking_paid");
   Tap("ResultRewardWindow/button");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(SchoolWalk, ALostExercisePaysForItsDamageAndLeadsBackToTheNewRecord) {
+  GoHome();
+  Ask(PostApiDebugUnlockFunctionOpen, opt<i64>());
+  Ask(PostApiEpisodesReadPost.First, i64(4102));
+  auto& own = Own();
+  auto place = own.AllWith<&PartyCharacter::PartyId>(own.With<&Party::Type>(i64(PartyTypes::Tactic))->Id).front();
+  own.Edit(place, [&](PartyCharacter& p) { p.CharacterId = own.All<Character>().front()->Id; });
+  MoveTo(Navigator(), SchoolTacticalExerciseArgs{}).Forget();
+  Await("preparationButton", 40);
+  engine.Pass(1);
+  Tap("preparationButton");
+  Await("record");
+  engine.Pass(1);
+  EXPECT_EQ(TextOf("record"), "--");
+  Tap("sortieButton");
+  Await("ReplayButton", 400);
+  engine.Pass(3);
+  Picture("tactic_lost");
+  Tap("ReplayButton");
+  Await("record");
+  engine.Pass(1);
+  EXPECT_EQ(TextOf("record"), ToUiString(own.Only<TacticStageResult>()->Damage, true));
+  Picture("tactic_again");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

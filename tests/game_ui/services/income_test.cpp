@@ -198,7 +198,7 @@ TEST_F(MiningTest, PerksAndBonusesRaiseItemsAndMoney) {
 
 TEST_F(MiningTest, TheNextLevelPromisesItsFirstReward) {
   db.Update({MiningLevelMaster{.Id = 1, .Level = 3, .NextLevelRewardPackageMasterId = 5},
-             RewardMaster{.Id = 1, .RewardPackageMasterId = 5, .Order = 2},
+             MiningLevelMaster{.Id = 2, .Level = 4}, RewardMaster{.Id = 1, .RewardPackageMasterId = 5, .Order = 2},
              RewardMaster{.Id = 2, .RewardPackageMasterId = 5, .Order = 1}});
   auto progress = mining.CreateLevelProgressArguments();
   EXPECT_EQ(progress.Level, 3);

@@ -32,6 +32,22 @@ TEST_F(RulesTest, PurchasesCountForTheirPeriod) {
   }
 }
 
+TEST_F(RulesTest, AnOwnedMemoryIsNotSoldAndAPackSaysWhatComesInItsPlace) {
+  using enum ThingTypes;
+  db.Update({MemoryMaster{.Id = 7, .Name = "帰りの電車"}, ItemMaster{.Id = 21002, .Name = "青葉メダル"},
+             ShopProductThingMaster{.Id = 1, .ShopProductPackageMasterId = 1, .ThingType = Memory, .ThingId = 7},
+             ShopProductThingMaster{
+                 .Id = 2, .ShopProductPackageMasterId = 2, .ThingType = Memory, .ThingId = 7, .ThingQuantity = 1},
+             ShopProductThingMaster{.Id = 3, .ShopProductPackageMasterId = 2, .ThingType = Item, .ThingId = 21002}});
+  ShopProductMaster alone{.Id = 1, .ShopProductPackageMasterId = 1}, pack{.Id = 2, .ShopProductPackageMasterId = 2};
+  EXPECT_FALSE(IsSoldOut(db, time, alone));
+  EXPECT_EQ(OwnedMemoryNote(db, pack), "");
+  db.Update({::Memory{.Id = 1, .MMemoryId = 7}});
+  EXPECT_TRUE(IsSoldOut(db, time, alone));
+  EXPECT_FALSE(IsSoldOut(db, time, pack));
+  EXPECT_EQ(OwnedMemoryNote(db, pack), "※メモリー「帰りの電車」はお持ちなので、かわりに青葉メダルが10個届きます");
+}
+
 TEST_F(RulesTest, ProductsAreOfferedFromTheirStartUntilTheirEnd) {
   auto now = time.Now();
   constexpr std::chrono::seconds Second(1);
