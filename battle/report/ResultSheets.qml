@@ -148,11 +148,13 @@ Item {
   }
 
   component RewardSheet: Loader {
+    id: spoils
+    property int side: 140
     active: ending.result.Rewards.count > 0
     visible: active
     sourceComponent: Sheet {
       name: "獲得報酬"
-      height: 226
+      height: spoils.side + 86
       List {
         objectName: "rewards"
         anchors { fill: parent; topMargin: Theme.gapS; leftMargin: -10; rightMargin: -10 }
@@ -163,8 +165,8 @@ Item {
           id: reward
           required property var row
           required property int index
-          width: ListView.view.height - Theme.gapM  // above its scroll bar
-          height: width
+          width: spoils.side
+          height: spoils.side
           icon: row.Icon
           onClicked: act("Result.OpenReward", index)
           Landing { target: reward; turn: index }
@@ -271,7 +273,7 @@ Item {
         width: earned.active ? 0.56 * parent.width : parent.width
         Behavior on width { NumberAnimation { duration: Theme.calm } }
       }
-      RewardSheet { id: earned; width: 0.44 * parent.width - Theme.gapM; height: 190 }
+      RewardSheet { id: earned; side: 104; width: 0.44 * parent.width - Theme.gapM }
     }
     Repeater {
       model: ending.result.Tips

@@ -116,7 +116,8 @@ TEST_F(NumbersTest, WhatABagHasNoRoomForWaitsAndTheHistoryNamesWhatHasCome) {
     }
     return quantities;
   };
-  EXPECT_TRUE(Does(PostApiDebugGiveItem, Melonbread, opt<i32>(150'000)));
+  auto given = 150'000 - static_cast<i32>(bread()->Stock);
+  EXPECT_TRUE(Does(PostApiDebugGiveItem, Melonbread, opt<i32>(given)));
   EXPECT_EQ(bread()->Stock, 99'999);
   EXPECT_THAT(presents(false), ElementsAre(50'001));
   auto waiting = Held().With<&Inbox::ThingId>(Melonbread)->Id;

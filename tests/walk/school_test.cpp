@@ -7,6 +7,7 @@
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/school_level/school_level.h"
 #include "game_ui/school_tactical_exercise/school_tactical_exercise.h"
+#include "game_ui/services/school_tactical_exercise_service.h"
 #include "game_ui/simulation/simulate.h"
 #include "game_ui/volunteer/volunteer.h"
 #include "standin/rows.h"
@@ -215,8 +216,9 @@ TEST_F(SchoolWalk, ALostExercisePaysForItsDamageAndLeadsBackToTheNewRecord) {
   Ask(PostApiDebugUnlockFunctionOpen, opt<i64>());
   Ask(PostApiEpisodesReadPost.First, i64(4102));
   auto& own = Own();
-  auto place = own.AllWith<&PartyCharacter::PartyId>(own.With<&Party::Type>(i64(PartyTypes::Tactic))->Id).front();
-  own.Edit(place, [&](PartyCharacter& p) { p.CharacterId = own.All<Character>().front()->Id; });
+  auto before = server->TheWorld().With<&LocationNodeMaster::QuestMasterId>(6002);
+  own.Edit(own.Only<Tactic>(), [](Tactic& tactic) { tactic.TryCycleQuestOrder = int(ExerciseDifficulties::Expert); });
+  Ask(PostApiDebugModifyLocation, opt<i64>(i64(before->LocationMasterId)), opt<i32>(before->Sequence));
   MoveTo(Navigator(), SchoolTacticalExerciseArgs{}).Forget();
   Await("preparationButton", 40);
   engine.Pass(1);
@@ -227,6 +229,9 @@ TEST_F(SchoolWalk, ALostExercisePaysForItsDamageAndLeadsBackToTheNewRecord) {
   Tap("sortieButton");
   Await("ReplayButton", 400);
   engine.Pass(3);
+  while (IsSeen("LevelUpWindow/button")) Tap("LevelUpWindow/button");
+  engine.Pass(2);
+  EXPECT_TRUE(IsSeen("rewards"));
   Picture("tactic_lost");
   Tap("ReplayButton");
   Await("record");
