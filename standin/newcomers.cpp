@@ -1,5 +1,9 @@
 #include "standin/newcomers.h"
 
+#include <algorithm>
+#include <array>
+#include <ranges>
+
 #include "api/records/all.h"
 #include "base/convert.h"
 #include "base/error.h"
@@ -48,6 +52,22 @@ opt<CharacterAttributes> AttributeOf(PartyTypes type) {
   }
 }
 
+using Places = std::array<opt<ref<Character>>, Slots>;
+
+/// Everybody stands in her own row as long as there is room. Those who are only shown keep their order.
+Places LineUp(const GameWorld& world, PartyTypes party, const std::vector<one<Character>>& students) {
+  bool isShown = party == PartyTypes::ShowOff;
+  Places places;
+  for (auto& student : students | std::views::take(isShown ? Slots : MostStudents)) {
+    auto row = world.Find<CharacterMaster>(student->CharacterMasterId)->PositionType;
+    auto own = places.begin() + (!isShown && row == CharacterPositionTypes::Back ? Slots / 2 : 0);
+    auto isFree = [](auto& place) { return !place; };
+    auto free = std::find_if(own, places.end(), isFree);
+    *(free == places.end() ? std::ranges::find_if(places, isFree) : free) = student->Id;
+  }
+  return places;
+}
+
 /// One party for each use, and more for general use. All begin with the first students who may be in them.
 void AddParties(const GameWorld& world, Player& player) {
   auto memories = player.All<Memory>();
@@ -58,11 +78,10 @@ void AddParties(const GameWorld& world, Player& player) {
         return world.Find<CharacterMaster>(c->CharacterMasterId)->Attribute != *attribute;
       });
     }
+    auto places = LineUp(world, type, characters);
     auto party = player.Add(Party{.Type = type, .Order = order, .Name = PlayerText(name)})->Id;
     for (std::size_t i = 0; i < Slots; ++i) {
-      PartyCharacter place{.PartyId = party, .Position = static_cast<i32>(i) + 1};
-      if (i < characters.size()) place.CharacterId = characters[i]->Id;
-      player.Add(place);
+      player.Add(PartyCharacter{.PartyId = party, .Position = static_cast<i32>(i) + 1, .CharacterId = places[i]});
       PartyMemory memory{.PartyId = party, .Position = static_cast<i32>(i) + 1};
       if (i < memories.size()) memory.MemoryId = memories[i]->Id;
       player.Add(memory);
@@ -162,12 +181,8 @@ void MoveIn(Call& call, const Neighbour& neighbour, const std::string& startingR
     favourites.push_back(player.With<&Character::CharacterMasterId>(student));
   }
   for (auto& place : player.All<PartyCharacter>()) {
-    auto index = static_cast<std::size_t>(place->Position) - 1;
-    bool isShown = player.Find<Party>(place->PartyId)->Type == PartyTypes::ShowOff;
-    auto count = std::min<std::size_t>(favourites.size(), isShown ? Slots : MostStudents);
-    player.Edit(place, [&](PartyCharacter& p) {
-      p.CharacterId = index < count ? opt<ref<Character>>(favourites[index]->Id) : std::nullopt;
-    });
+    auto places = LineUp(call.world, player.Find<Party>(place->PartyId)->Type, favourites);
+    player.Edit(place, [&](PartyCharacter& p) { p.CharacterId = places[static_cast<std::size_t>(p.Position) - 1]; });
   }
   if (neighbour.Rank >= RankWithAlbum) FillAlbum(call);
   Raise(call, neighbour);
