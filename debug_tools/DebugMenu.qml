@@ -22,7 +22,7 @@ Item {
       Label { id: words; anchors.centerIn: parent; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkOnColor }
     }
     Display { objectName: "fpsLabel"; visible: vm.ShowsFps; text: "FPS: " + (frames.shown ? frames.shown.toFixed(1) : "--") }
-    Display { objectName: "renderingStatisticsLabel"; visible: vm.ShowsMemory; text: vm.MemoryText }
+    Display { objectName: "renderingStatisticsLabel"; visible: vm.ShowsMemory ?? false; text: vm.MemoryText }
   }
   FrameAnimation {
     id: frames
@@ -71,7 +71,7 @@ Item {
   Touch {
     objectName: "gridParent"
     anchors.fill: parent
-    visible: vm.IsOpen
+    visible: vm.IsOpen ?? false  // the first picture comes before its fields
     Rectangle { anchors.fill: parent; color: Theme.backdrop }
     Panel {
       id: sheet
@@ -143,7 +143,7 @@ Item {
   Touch {
     objectName: "restartBlockPanel"
     anchors.fill: parent
-    visible: vm.IsReset
+    visible: vm.IsReset ?? false
     Rectangle { anchors.fill: parent; color: Theme.backdrop }
     Panel {
       anchors.centerIn: parent

@@ -9,6 +9,7 @@ struct DebugWalk : Walk {
   void SetUp() override {
     GoHome();
     ShowDebugMenu(engine.Canvas().Find("system"));
+    EXPECT_FALSE(IsSeen("restartBlockPanel")) << "not in its first picture either";
     Tap("debugButton");
     Await("DebugManualWindow/checkButton");
     engine.Pass(1);
