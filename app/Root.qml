@@ -28,7 +28,7 @@ Item {
     Item {
       anchors.fill: parent
       scale: 1 + 2 * panel.tremor / Math.max(1, height)
-      Behavior on scale { enabled: panel.tremor === 0; NumberAnimation { duration: 200 } }
+      Behavior on scale { id: growth; enabled: growth.targetValue === 1; NumberAnimation { duration: 200 } }  // it shrinks slowly, and grows at once
       Rectangle { objectName: "color"; anchors.fill: parent; visible: false }
       Picture {
         objectName: "image"

@@ -249,7 +249,10 @@ TEST_F(StoryWalk, APlaceThatTrembledStandsStillAfterTheStory) {
     std::set<double> places;
     for (int i = 0; i < 60; ++i) {
       engine.Step(1.0 / 60);
-      for (auto& panel : Hand::Find("background").Children()) places.insert(panel.Offset().X);
+      for (auto& panel : Hand::Find("background").Children()) {
+        places.insert(panel.Offset().X);
+        if (panel.Opacity() == 1) EXPECT_LT(panel.Children().front().OnCanvas().X, 1) << "its edge is seen";
+      }
     }
     return places.size();
   };
