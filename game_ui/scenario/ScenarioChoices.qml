@@ -11,7 +11,7 @@ Item {
   signal chosen(var selection)
   signal hurried()
 
-  // Who taps through a story gives no answer before they have seen the question.
+  // Who taps through a story gives no answer before they have seen the question: first there is a moment without a press.
   readonly property bool takesAnswers: isAsked && !look.running
   onIsAskedChanged: look.restart()
   onVisibleChanged: look.restart()
@@ -25,7 +25,11 @@ Item {
   anchors.fill: parent
   visible: question.FrameId > 0
   Rectangle { anchors.fill: parent; color: Theme.backdrop; opacity: 0.45 }
-  Touch { anchors.fill: parent; onClicked: if (!choices.isAsked) choices.hurried() }
+  Touch {
+    anchors.fill: parent
+    onDown: if (look.running) look.restart()
+    onClicked: if (!choices.isAsked) choices.hurried()
+  }
 
   Column {
     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: choices.below + Theme.touch }    // faces stay free

@@ -87,7 +87,7 @@ Item {
       anchors { right: parent.right; rightMargin: -Theme.touchSmall; bottom: parent.bottom; bottomMargin: Theme.gapXXL }
       name: "down"
       size: Theme.sizeLarge
-      color: Theme.tones.primary.top
+      color: Theme.brightSkyBlue
       visible: speech.line.AtEnd ?? false
       SequentialAnimation on anchors.bottomMargin {
         running: speech.visible

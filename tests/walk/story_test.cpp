@@ -83,8 +83,11 @@ TEST_F(StoryWalk, AStoryIsToldToItsEnd) {
   for (int i = 0; i < 4000 && IsSeen("advance"); ++i) {
     engine.Pass(0.1);
     if (IsSeen("choice0")) {
-      EXPECT_NE(Hand::Tap("choice0"), "") << "before the question can be read";
-      for (int j = 0; j < 100 && !IsSaid(); ++j) engine.Pass(0.1);
+      for (int j = 0; j < 20; ++j) {
+        Hand::TapAt(Hand::Find("choice0").OnCanvas().Center());
+        engine.Pass(0.2);
+      }
+      ASSERT_TRUE(IsSeen("choice0")) << "who taps through the story has not read the question";
       engine.Pass(0.6);
       Picture("story_choice");
       EXPECT_EQ(Hand::Tap("choice0"), "");
