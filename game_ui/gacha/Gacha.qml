@@ -160,6 +160,11 @@ Item {
   }
   LoadingSign { visible: vm.Calling.IsOnItsWay }
   RosterStage {
+    enabled: vm.IsDrawing
+    opacity: vm.IsDrawing ? 1 : 0
+    layer.enabled: opacity > 0 && opacity < 1  // it fades as one picture
+    layer.effect: Filter {}
+    Behavior on opacity { id: going; enabled: going.targetValue === 0; NumberAnimation { duration: Theme.calm } }
     roster: vm.Roster
     onOpened: index => act("Roster.OpenBio", index)
     onClosed: act("LeaveResult")

@@ -24,6 +24,12 @@
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/shop/shop.h"
 
+namespace {
+
+constexpr double CardsGoInSeconds = 0.28;
+
+}  // namespace
+
 // ---- What there is
 
 void GachaController::Show(GachaArgs& next) {
@@ -216,12 +222,21 @@ Task<> GachaController::Present(DrawResult result) {
   co_await Roster.Play(std::move(result));
   co_await leaving;
 
-  ClearStage();
-  IsDrawing = false;
-  quiet.reset();
   Select(Model->GachaMasterId);
+  co_await UntilItStands();
+  IsDrawing = false;
+  co_await Delay(CardsGoInSeconds);
+  ClearStage();
+  quiet.reset();
   co_await ShowBonuses();
   co_await SweepUnlockFunctionOpenQueue();
+}
+
+/// Behind the cards, so that nobody sees the place of the draw once more.
+Task<> GachaController::UntilItStands() {
+  constexpr double Patience = 0.5;
+  co_await Until(
+      [this, end = Loop::Main().Time() + Patience] { return !changing.IsRunning() || Loop::Main().Time() > end; });
 }
 
 void GachaController::ClearStage() {

@@ -62,6 +62,7 @@ class GachaController : public PageController {
   Task<bool> Confirm(const GachaButtonViewModel& button);
   Task<PurchaseGachaResult> Pay(const GachaButtonViewModel& button);
   Task<> Present(DrawResult result);
+  Task<> UntilItStands();
   void ClearStage();
   Task<> ShowBonuses();
   void FollowTutorial();
