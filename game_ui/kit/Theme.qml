@@ -41,6 +41,7 @@ QtObject {
   // Surfaces, from the farthest to the nearest.
   readonly property color skyTop: "#bfe4ff"
   readonly property color skyBottom: "#f6fbff"
+  readonly property color farCloud: "#d2ecff"       // behind the white ones
   readonly property color sunbeam: "#66ffffff"
   readonly property color backdrop: "#8c123a68"     // dims what lies behind a window
   readonly property color desk: "#e8f1fa"           // sunken places: tracks, wells, empty slots
