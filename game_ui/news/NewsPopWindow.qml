@@ -34,6 +34,7 @@ FreeWindow {
       text: vm.Model.DescriptionText
       size: Theme.sizeText
     }
+    Leaf { target: words; current: vm.CurrentIndex }
     Row {
       anchors { left: poster.left; bottom: parent.bottom; bottomMargin: Theme.gapL + Theme.touch / 2 - Theme.gapS }
       spacing: Theme.gapM
