@@ -12,9 +12,15 @@ Scrolls {
   property size cell: Qt.size(Theme.card, Theme.card)
   property int gap: Theme.gapM
   property bool centers: false    // a few cells stand in the middle
-  largest: width / (most * (cell.width + gap) - gap) - 0.001  // with all of them in one row
+  // A few stand in one row, or in two equal ones where the grid can be so `high` that this makes them larger.
+  property real high: 0
+  function sizeWith(columns) { return width / (columns * (cell.width + gap) - gap) - 0.001 }
+  readonly property int half: Math.ceil(most / 2)
+  readonly property real inTwoRows: Math.min(sizeWith(half), (high - 2 * Theme.gapS) / (2 * cellHeight))
+  readonly property bool hasTwoRows: areFew && inTwoRows > 1.1 * sizeWith(most)
+  largest: hasTwoRows ? inTwoRows : sizeWith(most)
   readonly property real inside: width / growth
-  readonly property int columns: Math.max(1, Math.floor((inside + gap) / (cell.width + gap)))
+  readonly property int columns: hasTwoRows ? half : Math.max(1, Math.floor((inside + gap) / (cell.width + gap)))
   readonly property int cellWidth: Math.floor((inside + gap) / columns) - gap
   readonly property int cellHeight: cell.height + gap
 

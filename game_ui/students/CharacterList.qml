@@ -7,7 +7,7 @@ import "../sorting"
 TabPage {
   id: page
   footerRoom: Theme.footerRoom
-  needs: kept.value
+  needs: list.most ? kept.value : Infinity  // nobody has been seen yet
   cards: list
 
   KeptHeight { id: kept; needs: list.y + (list.count ? list.needs : 0) + Theme.gapM + below.height; width: page.width }
@@ -15,7 +15,8 @@ TabPage {
   Grid {
     id: list
     objectName: "scrollView"
-    few: 5
+    few: 10
+    high: page.room - y - Theme.gapM - below.height
     anchors { top: tools.bottom; topMargin: Theme.gapL; bottom: below.top; bottomMargin: Theme.gapM; left: parent.left; right: parent.right }
     rows: vm.Cards
     cell: Qt.size(Theme.card, Theme.card + Theme.gapM + Theme.sizeHeading + (vm.Cards.count && vm.Cards.get(0).SortValue ? Theme.sizeHeading * 1.4 : 0))
