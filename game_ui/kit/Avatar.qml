@@ -8,6 +8,7 @@ Touch {
   property string frame
   property bool online: false
   property string badge
+  readonly property alias ready: face.ready
   implicitWidth: Theme.touchLarge
   implicitHeight: implicitWidth
   Box {
@@ -28,6 +29,7 @@ Touch {
     color: Theme.wildBlueYonder
   }
   Picture {
+    id: face
     anchors { fill: parent; margins: Theme.frame }
     key: avatar.picture
     radius: width / 2

@@ -22,6 +22,8 @@ Item {
     anchors.fill: parent
     order: vm.OrderInLayer ?? 0
     visible: vm.IsShown ?? false
+    onVisibleChanged: if (visible) coming.restart()
+    NumberAnimation on opacity { id: coming; from: 0; to: 1; duration: Theme.brisk }
 
     Touch {
       objectName: "guideCover"
@@ -113,7 +115,7 @@ Item {
         return guide.lit.reduce((all, hole) => all + over(x, width, hole.x, hole.width) * over(top, height, hole.y, hole.height), 0)
       }
       y: places.reduce((best, place) => covered(place) < covered(best) ? place : best)
-      Behavior on y { NumberAnimation { duration: Theme.brisk; easing.type: Theme.settle } }
+      Behavior on y { enabled: narration.opacity === 1; NumberAnimation { duration: Theme.brisk; easing.type: Theme.settle } }
       onClicked: act("Advance")
     }
   }

@@ -11,6 +11,11 @@ Touch {
   property bool canAdvance: false
   width: 1180
   height: Math.max(words.implicitHeight, face.height - Theme.gapXL) + 2 * Theme.gapXL
+  // It comes with its face, unless that takes long.
+  readonly property bool hasFace: portrait.ready || sign.ready
+  opacity: visible && (hasFace || !patience.running) ? 1 : 0
+  Behavior on opacity { NumberAnimation { duration: Theme.brisk } }
+  Timer { id: patience; interval: Theme.calm; running: note.visible }
   onTextChanged: popping.restart()
   NumberAnimation on scale { id: popping; from: 0.95; to: 1; duration: Theme.calm; easing.type: Theme.spring }
   Panel {
@@ -26,8 +31,8 @@ Touch {
     anchors { left: parent.left; verticalCenter: parent.verticalCenter; leftMargin: -Theme.gapXXL }
     width: Theme.card * 1.15
     height: width
-    Avatar { anchors.fill: parent; visible: note.isFace; picture: visible ? note.picture : ""; interactable: false }
-    Picture { anchors.fill: parent; key: note.isFace ? "" : note.picture }
+    Avatar { id: portrait; anchors.fill: parent; visible: note.isFace; picture: visible ? note.picture : ""; interactable: false }
+    Picture { id: sign; anchors.fill: parent; key: note.isFace ? "" : note.picture }
   }
   Label {
     id: words
