@@ -35,7 +35,18 @@ Tween ToastComponent::Show(const Element& toast, double duration, double interva
       .OnKill([toast] { toast.SetActive(false); });
 }
 
+void ToastComponent::DoublePress::Follow(const Button& button) {
+  constexpr double Apart = 0.4;
+  double now = Loop::Main().Time(TimeKind::Unscaled);
+  bool isSoon = button == On && now < At + Apart;
+  IsSecond = isSoon && !IsSecond;
+  On = button;
+  At = now;
+}
+bool ToastComponent::DoublePress::IsNow() const { return IsSecond && At == Loop::Main().Time(TimeKind::Unscaled); }
+
 void ToastComponent::OnMade() {
+  Button::Clicks().Subscribe(watching, [this](const Button& button) { press.Follow(button); });
   watching += Loop::Main().Every(Phase::Update, [this] {
     for (auto& toast : std::exchange(cramped, {})) {
       if (toast.IsActive()) PlaceWhereItCoversNothing(toast);
@@ -79,6 +90,7 @@ void ToastComponent::ThrowMessage(const std::string& message, double duration) {
   Throw(InShort(BlueShort, message, TextSpriteName::WingBlueLeft, TextSpriteName::WingBlueRight), duration, 0.8);
 }
 void ToastComponent::ThrowWarning(const std::string& message, double duration) {
+  if (press.IsNow()) return;
   using enum ToastArgs::Center::Frames;
   Throw(InShort(PinkShort, message, TextSpriteName::WingPinkLeft, TextSpriteName::WingPinkRight), duration, 0.8);
 }

@@ -51,12 +51,21 @@ class ToastComponent : public Component, public IToastComponent {
   void OnHidden() override;
 
  private:
+  /// The second press of a double press: the first has just done what both ask for.
+  struct DoublePress {
+    Button On;
+    double At = 0;
+    bool IsSecond = false;
+    void Follow(const Button& button);
+    bool IsNow() const;
+  };
   Tween Show(const Element& toast, double duration, double interval);
   void PlaceWhereItCoversNothing(const Element& toast);
   Task<> ShowBanner(ToastArgs args);
   TweenSlot centerSequence, topSequence;
   Turns banners;
   std::vector<Element> cramped;  // what stands in their way may be leaving
+  DoublePress press;
   CompositeDisposable watching;
 };
 

@@ -38,6 +38,24 @@ TEST_F(NoticesTest, AWarningComesStaysAndGoesAndTheNextOneTakesItsPlace) {
   EXPECT_FALSE(Hand::Find("center"));
 }
 
+TEST_F(NoticesTest, TheSecondPressOfADoublePressIsNotRefused) {
+  IToastComponent& notices = Made<ToastComponent>("game_ui/kit/ToastLayer.qml");
+  Button receive(Templates::MakeFile("game_ui/kit/Button.qml", engine.Canvas(), true));
+  receive.SetName("receive");
+  bool hasReceived = false;
+  receive.SetHandler([&] {
+    if (std::exchange(hasReceived, true)) notices.ThrowWarning("受け取れる報酬がありません", 0.4);
+  });
+  auto press = [&] {
+    EXPECT_EQ(Hand::Tap("receive"), "");
+    Pass(0.2);
+    return !TextOf("center").empty();
+  };
+  press();
+  EXPECT_FALSE(press());
+  EXPECT_TRUE(press()) << "who goes on reads why";
+}
+
 TEST_F(NoticesTest, BannersWaitForEachOtherAndWhoBeganWaitsForAll) {
   IToastComponent& notices = Made<ToastComponent>("game_ui/kit/ToastLayer.qml");
   auto throws = [&](std::string title) {
