@@ -97,7 +97,7 @@ struct Frame {
     double x = 0, width = 0;
   };
   std::vector<Gap> FreeGaps(std::size_t count) const {
-    constexpr double Face = 300, Edge = 940, Least = 240;
+    constexpr double Face = 350, Edge = 940, Least = 190, Lean = 20;  // whoever thinks leans to the right
     std::vector<double> faces{-Edge - Face / 2, Edge + Face / 2};
     for (auto& actor : actors) {
       if (!actor.asset.empty()) faces.push_back(actor.nextX);
@@ -105,7 +105,7 @@ struct Frame {
     std::ranges::sort(faces);
     std::vector<Gap> gaps;
     for (std::size_t i = 1; i < faces.size(); ++i) {
-      Gap gap{(faces[i - 1] + faces[i]) / 2, faces[i] - faces[i - 1] - Face};
+      Gap gap{(faces[i - 1] + faces[i]) / 2 + Lean, faces[i] - faces[i - 1] - Face};
       if (gap.width >= Least) gaps.push_back(gap);
     }
     std::ranges::stable_sort(gaps, {}, [](auto& gap) { return std::abs(gap.x); });

@@ -417,9 +417,13 @@ void Archive(QPainter& p, const Hour& hour) {
   room.Windows(s, 2, 2, 1.3);
   s.Box(-2.4, 2.4, 0, 1.0, 4, 4.8, Hex(0xc98a5e));
   s.Box(-2.55, 2.55, 1.0, 1.08, 3.9, 4.9, Hex(0xf3d3a8));
-  const QRectF front(s.At(-1.4, 0.8, 4), s.At(1.4, 0.25, 4));
-  Fill(p, Rounded(front, 20), s.Tone(palette::Paper));
-  Write(p, front.center(), "購買部", {.size = 70, .color = s.Tone(palette::Coral)});
+  for (double left : {-2.3, -0.72, 0.86}) {
+    Rim(p, Rounded(QRectF(s.At(left, 0.84, 4), s.At(left + 1.44, 0.16, 4)), 14), Shaded(s.Tone(Hex(0xc98a5e)), 0.3), 5);
+  }
+  for (double x : {-0.8, 0.78}) s.Box(x, x + 0.02, 2.6, 3.1, 5, 5.02, Hex(0x9a6a48));
+  const QRectF sign(s.At(-1.1, 2.7, 5), s.At(1.1, 2.15, 5));
+  Body(p, Rounded(sign, 20), s.Tone(palette::Paper), 3);
+  Write(p, sign.center(), "購買部", {.size = 70, .color = s.Tone(palette::Coral)});
   const auto lamp = s.At(1.7, 1.42, 4.3);
   Glow(p, lamp, 330, Clear(Hex(0xffdf9a), 0.6));
   p.fillRect(QRectF(lamp.x() - 5, lamp.y(), 10, 84), s.Tone(palette::Gold));
