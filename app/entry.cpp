@@ -38,12 +38,12 @@ Task<std::string> LoadFile(IAddressablesAssetProvider& bundles, IDirectAssetProv
 
 void ApplyQualityLevel(int level) { Engine::Main().SetRenderScale(level == 1 ? 1 : 0.5); }
 
-std::string_view BundleFolderOf(RunningPlatform platform) {
+std::string_view BundleFolderOf(RunningPlatform platform, bool takesAstc) {
   switch (platform) {
     case RunningPlatform::MacDesktopPlayer: return "StandaloneOSX";
     case RunningPlatform::Ios: return "iOS";
     case RunningPlatform::Android: return "Android";
-    case RunningPlatform::Browser: return "WebGL/DXT";
+    case RunningPlatform::Browser: return takesAstc ? "WebGL/ASTC" : "WebGL/DXT";
     default: return "StandaloneWindows64";
   }
 }
@@ -70,7 +70,7 @@ Task<> EntryProcess::Run() {
 
   auto& environment = apiClient.Environment();
   std::string assetsUrl = environment->AssetsUrl, staticContentUrl = environment->StaticContentUrl;
-  assetsUrl.append(RatingFolder).append(BundleFolderOf(ThisPlatform()));
+  assetsUrl.append(RatingFolder).append(BundleFolderOf(ThisPlatform(), co_await platform.TakesAstc()));
   assetProvider.SetCacheLimit(std::int64_t{configuration.AssetCacheMegabytes} << 20);
   co_await assetProvider.Initialize(assetsUrl);
   directAssetProvider.Initialize(staticContentUrl.append(RatingFolder));
@@ -79,6 +79,7 @@ Task<> EntryProcess::Run() {
 
   ApplyQualityLevel(localSettings.Load()->System.QualityLevel);
   Log::SetFilter(environment->IsDebugMode ? configuration.MinimalLogLevel : LogLevel::Exception);
+  platform.PrepareNotifications();
 }
 
 EntryPoint::EntryPoint(IEntryProcess& entryProcess, GameNavigator& navigator, ICameraManager& camera,

@@ -27,6 +27,10 @@ class IPlatformOnEntry {
   virtual Task<> Initialize() = 0;
   /// Empty until the player has signed in.
   virtual std::string Token() const = 0;
+  /// Whether a browser takes pictures that are packed for phones.
+  virtual Task<bool> TakesAstc() { co_return false; }
+  /// Where the player can refuse them, the system has to know what the game wants to notify them of.
+  virtual void PrepareNotifications() {}
 };
 
 /// Brings up, in this order, all that must be there before the first screen. It can be run again after a failure.
@@ -81,4 +85,4 @@ class EntryPoint : public Kept, public IUCSEntryPoint {
 void ApplyQualityLevel(int level);
 
 /// The folder below the assets address that holds this platform's bundles.
-std::string_view BundleFolderOf(RunningPlatform platform);
+std::string_view BundleFolderOf(RunningPlatform platform, bool takesAstc);

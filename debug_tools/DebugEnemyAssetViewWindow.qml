@@ -20,6 +20,14 @@ ModalWindow {
     onDragged: moved => scaling = Math.max(1, Math.min(300, scalingBefore + moved.x / 50))
     Figure { objectName: "spineParent"; x: parent.width / 2; y: parent.height * 0.3; scale: view.scaling / 100; key: vm.Figure }
     Label { objectName: "displayAssetId"; text: vm.AssetId && "AssetId:" + vm.AssetId; size: Theme.sizeText; weight: Theme.bold }
-    Stepper { anchors { right: parent.right; bottom: parent.bottom } from: 1; to: 300; answers: false; hasReset: false; value: view.scaling; onPicked: value => view.scaling = value }
+    TextField {
+      objectName: "scaleInput"
+      anchors { right: parent.right; bottom: parent.bottom }
+      width: Theme.card
+      align: TextInput.AlignHCenter
+      replaces: true
+      text: view.scaling
+      onEdited: text => { if (/^[+-]?\d+$/.test(text)) view.scaling = Number(text) }
+    }
   }
 }

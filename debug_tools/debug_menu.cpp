@@ -83,7 +83,8 @@ void DebugMenuController::CopyToken() {
   platform.CopyToClipboard(platform.Token());
   toast.ThrowMessage("クリップボードにコピーしました");
 }
-void DebugMenuController::OpenSwagger() { Device::OpenPage(std::string(api.Environment()->BackendUrl) + "/swagger"); }
+void DebugMenuController::OpenSwagger() { Device::OpenPage(SwaggerUrl()); }
+std::string DebugMenuController::SwaggerUrl() const { return std::string(api.Environment()->BackendUrl) + "/swagger"; }
 
 void DebugMenuController::RefreshUserInfo() {
   auto date = GameDate::From(time.Now());
@@ -97,7 +98,8 @@ void DebugMenuController::RefreshUserInfo() {
       "UserId: " + (user ? std::to_string(user->Id) : "未取得"),
       fmt::format("InstanceLifetime: {}", configuration.InstanceLifetime),
       fmt::format("InstanceQuantityAllowance: {}", configuration.InstanceQuantityAllowance),
-      "Token: " + Masked(platform.Token())};
+      "Token: " + Masked(platform.Token()),
+      "Swagger: " + SwaggerUrl()};
 }
 
 void DebugMenuController::LogTutorials() {

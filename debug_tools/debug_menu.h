@@ -88,6 +88,7 @@ class DebugMenuController : public Controller<> {
 
  private:
   void RefreshUserInfo();
+  std::string SwaggerUrl() const;
   void LogTutorials();
   Task<> WatchMemory();
 

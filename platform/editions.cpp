@@ -95,6 +95,12 @@ void VantorAndroidPlatform::Open(IVantorGamesSdk::Page page) {
                                                             .Forget();
 }
 
+void IAndroidNotifications::Prepare() {
+  if (!AreAllowed()) Ask();
+  Register({"high", "重要通知", "緊急性の高い通知", true});
+  Register({"normal", "通常通知", "普通の通知"});
+}
+
 Task<> WebGLPlatform::Initialize() {
   auto settings = co_await page.GetConfigurationAsync();
   api.ServerEnvironmentUrl = settings.backendUrl + "/api/Environment/EnvConfiguration";

@@ -37,6 +37,23 @@ class VantorClientPlatform : public PlatformBase {
   VantorInAppPurchaseHandler handler;
 };
 
+/// What Android lets its users decide.
+class IAndroidNotifications {
+ public:
+  struct Channel {
+    const char *Id, *Name, *Description;
+    bool IsUrgent = false;
+  };
+  virtual ~IAndroidNotifications() = default;
+  virtual bool AreAllowed() const = 0;
+  /// Nobody waits for the answer.
+  virtual void Ask() = 0;
+  /// With a badge, and without light or vibration. What it tells is private while the screen is locked.
+  virtual void Register(const Channel& channel) = 0;
+
+  void Prepare();
+};
+
 /// The platform's own library on phones.
 class IVantorGamesSdk {
  public:
@@ -60,8 +77,9 @@ class VantorAndroidPlatform : public PlatformBase, public IPlatformPages {
  public:
   using Exposes = Interfaces<IPlatform, IPlatformOnEntry>;
   VantorAndroidPlatform(IApplicationConfiguration& configuration, IApiClient& api, IMemoryDB& db, IHttp& http,
-                        IVantorStore& store, IVantorGamesSdk& sdk)
-      : PlatformBase(configuration, api, db), sdk(sdk), handler(store, api, db, http) {}
+                        IVantorStore& store, IVantorGamesSdk& sdk, IAndroidNotifications& notifications)
+      : PlatformBase(configuration, api, db), sdk(sdk), notifications(notifications), handler(store, api, db, http) {}
+  void PrepareNotifications() override { notifications.Prepare(); }
   Task<SignInResult> SignInAsync() override;
   Task<> InitializeInAppPurchaseHandler() override;
   void NavigateNewVersion() override { Open(IVantorGamesSdk::Page::ApplicationUpdate); }
@@ -81,6 +99,7 @@ class VantorAndroidPlatform : public PlatformBase, public IPlatformPages {
   void Open(IVantorGamesSdk::Page page);
 
   IVantorGamesSdk& sdk;
+  IAndroidNotifications& notifications;
   VantorInAppPurchaseHandler handler;
   std::optional<IVantorGamesSdk::Login> login;
 };
@@ -94,6 +113,7 @@ class WebGLPlatform : public PlatformBase {
     IsBulkAssetDownloadSupported = IsCashClearSupported = false;
   }
   Task<> Initialize() override;
+  Task<bool> TakesAstc() override { return page.IsAstcFormatIsSupported(); }
   Task<SignInResult> SignInAsync() override { return SignInThroughFrame(page); }
   Task<> InitializeInAppPurchaseHandler() override { co_return; }
   void CopyToClipboard(const std::string& text) override { page.TryCopyToClipboard(text); }
@@ -153,8 +173,9 @@ class GooglePlayStorePlatform : public PhonePlatform {
  public:
   using Exposes = Interfaces<IPlatform, IPlatformOnEntry>;
   GooglePlayStorePlatform(IApplicationConfiguration& configuration, IApiClient& api, IMemoryDB& db,
-                          IGooglePlayStore& store)
-      : PhonePlatform(configuration, api, db), handler(store, db) {}
+                          IGooglePlayStore& store, IAndroidNotifications& notifications)
+      : PhonePlatform(configuration, api, db), notifications(notifications), handler(store, db) {}
+  void PrepareNotifications() override { notifications.Prepare(); }
   Task<> InitializeInAppPurchaseHandler() override;
 
  protected:
@@ -162,6 +183,7 @@ class GooglePlayStorePlatform : public PhonePlatform {
   text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::GooglePlayProductId; }
 
  private:
+  IAndroidNotifications& notifications;
   GooglePlayInAppPurchaseHandler handler;
 };
 

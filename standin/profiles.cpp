@@ -28,6 +28,11 @@ std::array<opt<i64>, 6> MemoriesIn(const Player& player, PartyTypes type) {
 
 Instant LastSeen(const Player& player) { return Instant::FromUnixSeconds(player.Remembered().LastSeen); }
 
+bool IsProper(const PlayerText& written) {
+  constexpr std::string_view Reserved[] = {"運営", "公式", "管理人", "admin"};
+  return std::ranges::none_of(Reserved, [&](auto word) { return written.Raw().contains(word); });
+}
+
 std::string PrivateChannel(const std::string& userCode, const std::string& other) {
   return "p-" + std::min(userCode, other) + "-" + std::max(userCode, other);
 }

@@ -24,6 +24,8 @@ T WithFace(T record, Player& player) {
   return record;
 }
 
+/// Nobody may pass for those who run the game.
+bool IsProper(const PlayerText& written);
 /// Where two friends talk.
 std::string PrivateChannel(const std::string& userCode, const std::string& other);
 /// What the player of this call sees of another.

@@ -131,11 +131,17 @@ void EyeTrackingAnimator::OnMade() {
 
 void EyeTrackingAnimator::AddEye(const std::string& bone, const std::string& mark) {
   auto& plan = figure->File()->Plan;
+  constexpr double ReachWithoutMark = 2;
   int eye = plan.FindBone(bone), end = plan.FindBone(mark);
-  if (eye < 0 || end < 0) return;
-  auto &rest = plan.Bones[static_cast<std::size_t>(eye)], &most = plan.Bones[static_cast<std::size_t>(end)];
+  if (eye < 0) return;
+  auto& rest = plan.Bones[static_cast<std::size_t>(eye)];
   if (rest.Parent < 0) return;
-  eyes.push_back({eye, rest.Parent, Vec2{most.Rest.X - rest.Rest.X, most.Rest.Y - rest.Rest.Y}.Length()});
+  double reach = ReachWithoutMark;
+  if (end >= 0) {
+    auto& most = plan.Bones[static_cast<std::size_t>(end)].Rest;
+    reach = Vec2{most.X - rest.Rest.X, most.Y - rest.Rest.Y}.Length();
+  }
+  eyes.push_back({eye, rest.Parent, reach});
 }
 
 void EyeTrackingAnimator::OnShown() {

@@ -94,11 +94,15 @@ Item {
       id: power
       objectName: "powerText"
       anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: level.verticalCenter }
-      text: "<size=24>戦闘力 </size>" + tab.status.Power
+      text: tab.status.Power
       size: Theme.sizeHeading
       weight: Theme.heavy
-      onTextChanged: if (tab.status.HasGrown) jump.restart()
-      NumberAnimation on scale { id: jump; running: false; from: 1.4; to: 1; duration: Theme.slow; easing.type: Theme.spring }
+    }
+    Label {
+      anchors { right: power.left; rightMargin: Theme.gapS; verticalCenter: power.verticalCenter; verticalCenterOffset: Theme.gapXS }
+      text: "戦闘力"
+      size: Theme.sizeNote
+      weight: Theme.heavy
     }
     StatusRows {
       id: rows

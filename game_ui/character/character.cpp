@@ -7,6 +7,8 @@
 #include "assets/figures/spine_asset_provider.h"
 #include "assets/keys.h"
 #include "base/circular_data.h"
+#include "base/motion/moves.h"
+#include "engine/label.h"
 #include "game_ui/character/character.h"
 #include "game_ui/character/character_illust_viewer.h"
 #include "game_ui/character/info_tab.h"
@@ -248,6 +250,8 @@ struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> 
       if (point == GuidePerformanceAt::CharacterCompleteLevelUp) GuideInQuiet(point).Forget();
       else Guide(point);
     });
+    controller.Info.View.Changed().Subscribe(
+        this->bindings, [this](const InfoTab::Model& info) { ShowPower(info.Status.Power, info.Status.HasGrown); });
     controller.News.MoneyLeft.Subscribe(this->bindings, [this](i64 money) {
       if (!this->GetController().IsWindow()) this->around.header->ApplyTmpolaryMoney(money);
     });
@@ -276,6 +280,15 @@ struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> 
                    ? AcquireCharacterBattleVoiceKey(student, voice->AssetId)
                    : AcquireCharacterSystemVoiceKey(student, voice->AssetId);
     speaking.Run([this, key] { return this->around.audio->PlayVoice(key); }).Forget();
+  }
+
+  /// Digit by digit when she has just grown.
+  void ShowPower(const std::string& power, bool hasGrown) {
+    if (power == shownPower) return;
+    Label number(this->Owner().Find("powerText"));
+    number.SetText(hasGrown ? shownPower : power);
+    wave = hasGrown ? PlayJumpNumberAnimation(number, power, 1.6, 0.14, 0.091) : Tween();
+    shownPower = power;
   }
 
   /// A window covers the guide of the screen, so it has one of its own.
@@ -330,6 +343,8 @@ struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> 
   Use<ITouchBlockComponent> touchBlock;
   IGuideComponent* guide{};
   Latest speaking;
+  std::string shownPower;
+  TweenSlot wave;
 };
 
 }  // namespace

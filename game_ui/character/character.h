@@ -32,7 +32,7 @@ struct CharacterDetailEntity {
   opt<i32> Level{};
   opt<CharacterRarities> Rarity{};
   opt<i32> AffectionLevel{};
-  list<one<SkillAndLevel>> CharacterSkills{};
+  list<one<SkillAndLevel>> CharacterSkills = std::nullopt;
   list<one<CharacterModule>> CharacterModules{};
 };
 

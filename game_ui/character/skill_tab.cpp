@@ -44,7 +44,7 @@ void SkillTab::Show(const CharacterDetailEntity& next) {
   style = student                    ? student->CharacterMasterId.Find()
           : entity.CharacterMasterId ? db.CharactersMaster[*entity.CharacterMasterId]
                                      : one<CharacterMaster>();
-  atBest = PreviewModel{.IsActive = !student && style && entity.CharacterSkills.empty()};
+  atBest = PreviewModel{.IsActive = !student && style && entity.CharacterSkills.IsMissing()};
   selected = 0;
   Refresh();
   if (student) news.Reached(GuidePerformanceAt::CharacterSkill);

@@ -25,7 +25,7 @@ ModalWindow {
         anchors { fill: parent; leftMargin: Theme.gapL; rightMargin: Theme.gapL }
         visible: modal.model.Share < 0
         align: Label.Center
-        text: modal.model.Trouble || (modal.model.Size ? "ダウンロードサイズ：" + modal.model.Size : modal.model.IsReady ? "すぐに再生できます" : "ボイスの容量を確認しています…")
+        text: modal.model.Trouble || (modal.model.Size ? "ダウンロードサイズ：" + modal.model.Size : "ボイスの容量を確認しています…")
         weight: Theme.bold
         color: modal.model.Trouble ? Theme.tones.danger.deep : Theme.ink
       }

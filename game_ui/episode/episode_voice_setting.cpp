@@ -88,7 +88,7 @@ class EpisodeVoiceSettingController : public ModalController<bool> {
     auto voices = co_await Voices();
     if (!voices) co_return TellTrouble("ボイスの情報を取得できませんでした");
     missing = co_await downloader->CalculateDownloadSize(std::move(*voices));
-    Model = VoiceSettingModel{.Size = missing->Size > 0 ? GetFormattedByteSize(missing->Size) : "", .IsReady = true};
+    Model = VoiceSettingModel{.Size = GetFormattedByteSize(missing->Size), .IsReady = true};
     ShowFrame("ボイスあり");
   }
   void TellTrouble(std::string what) {

@@ -42,7 +42,7 @@ Card {
     PriceTag {
       objectName: "price"
       anchors { right: parent.right; bottom: parent.bottom }
-      size: Theme.sizeText
+      size: Theme.sizeTitle
       text: cell.offer.PriceText
       picture: cell.offer.CurrencyPicture
     }

@@ -128,7 +128,7 @@ ExchangeCard ExchangeCards::CardOf(const ExchangeThingMaster& offer) const {
   bool isEnough = currencies.Calculate({{price.For(1)}}).Enough;
   std::string before;
   if (price.Before) {
-    before = "<size=20><s>" + Colored(UiColor::WildBlueYonder, ToUiString(*price.Before)) + "</s></size> ";
+    before = "<size=26><s>" + Colored(UiColor::WildBlueYonder, ToUiString(*price.Before)) + "</s></size>\n";
   }
   auto now = ToUiString(price.Amount);
   if (!isEnough) now = Colored(UiColor::RedRyb, now);

@@ -62,6 +62,7 @@ ListPage {
     circleName: row.CircleName
     onClicked: act("SelectUser", row.Member.UserCode)
     onAvatarPicked: act("SelectUser", row.Member.UserCode)
+    Tag { anchors.verticalCenter: parent.verticalCenter; text: vm.Tabs.get(vm.Model.Current)?.Text ?? "" }
     Label {
       objectName: "lastLoginAtText"
       anchors.verticalCenter: parent.verticalCenter

@@ -68,6 +68,7 @@ Touch {
         key: row.Picture
         fillMode: Picture.Crop
         radius: Theme.radiusM - Theme.frame
+        Icon { anchors.centerIn: parent; visible: !page.key; name: "megaphone"; size: Theme.sizeDisplay; color: Theme.azure }
         Box {
           anchors { right: parent.right; top: parent.top; margins: Theme.gapS }
           visible: page.row.ExpireDate

@@ -238,7 +238,6 @@ void HeaderController::ShowMessage(const one<ChatMessage>& message) {
 
 void HeaderController::ShowBanners() {
   auto show = [](Property<std::vector<HeaderBanner>>& rows, std::vector<BannerArgs>& banners) {
-    std::erase_if(banners, [](auto& banner) { return PictureOf(banner).empty(); });
     std::vector<HeaderBanner> next;
     for (auto& banner : banners) next.push_back({PictureOf(banner), banner.ExpireDate});
     rows = std::move(next);

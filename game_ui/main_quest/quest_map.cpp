@@ -90,8 +90,7 @@ Task<QuestMap> QuestMaps::Load(one<LocationMaster> location) const {
   if (!location) co_return QuestMap();
   auto chapter = locations.MaxAccessibleLocationNode(location->Id).Node->ChapterMasterId;
   auto friends = throttledApi.GetApiMainQuestFriendLocations(location->Id);
-  list<one<FriendLocationResult>> others;
-  if (chapter) others = co_await throttledApi.GetApiMainQuestChapterProgress(*chapter);
+  auto others = co_await throttledApi.GetApiMainQuestChapterProgress(chapter ? opt<i64>(*chapter) : opt<i64>());
   auto people = co_await std::move(friends);
   people.insert(people.end(), others.begin(), others.end());
   co_return Of(*location, people);
@@ -186,7 +185,7 @@ MainQuestViewModel QuestMaps::QuestOf(LocationTypes type, const LocationNodeMast
 
   auto& story = quest.Scenario;
   story.ScenarioTitleText =
-      std::string(current.EpisodeMasterId->Title) + "\n" + std::string(current.EpisodeMasterId->SubTitle);
+      std::string(current.EpisodeMasterId->Title) + "　" + std::string(current.EpisodeMasterId->SubTitle);
   story.IsBranchScenario = current.IsOverrideNode;
   if (story.IsBranchScenario) story.BranchTitleText = std::string(current.RouteName);
   for (auto* student : {&current.CharaStand1AssetId, &current.CharaStand2AssetId, &current.CharaStand3AssetId,

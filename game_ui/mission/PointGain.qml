@@ -18,7 +18,7 @@ Item {
     opacity: 0
     Icon { anchors.verticalCenter: parent.verticalCenter; name: gain.sign; size: Theme.sizeDisplay * 1.4; color: Theme.brightOrange }
     Label {
-      text: "+" + gain.shown + "<size=40>P</size>"
+      text: gain.shown + "<size=40>P</size>"
       size: Theme.sizeDisplay
       weight: Theme.heavy
       color: Theme.ink

@@ -16,7 +16,7 @@ struct SelectableCharacter {
   PartyMember Member;
   CharacterSortFilterModel SortFilterArgs;
   opt<i32> AffectionLevel{};
-  list<one<SkillAndLevel>> CharacterSkills{};
+  list<one<SkillAndLevel>> CharacterSkills = std::nullopt;
   list<one<CharacterModule>> CharacterModules{};
 };
 

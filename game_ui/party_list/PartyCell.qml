@@ -55,6 +55,12 @@ Panel {
       weight: Theme.heavy
       color: Theme.ink
     }
+    Tag {
+      objectName: "isCurrent"
+      anchors.verticalCenter: parent.verticalCenter
+      visible: cell.party.IsCurrent ?? false
+      text: "表示中"
+    }
     Loader {
       active: cell.party.IsEditing
       visible: active

@@ -7,7 +7,6 @@
 #include "api/endpoints/quest.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
-#include "base/text_format.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/party/party_windows.h"
@@ -63,6 +62,7 @@ class PartyConfirmationController : public ModalController<bool> {
 struct PartySaveConfirmationController : PartyConfirmationController {
   void Show(const PartySaveConfirmationArgs& args) {
     Ask("編成保存", "決定", "表示中PTを「" + args.After.Name.Escaped() + "」に保存します", {args.Before, args.After});
+    Parties.Update([](auto& cells) { cells.front().IsCurrent = true; });
   }
 };
 struct PartyLoadConfirmationController : PartyConfirmationController {
@@ -96,7 +96,7 @@ class OrganizationListWindowController : public ModalController<> {
   Task<> Rename(i64 id, std::string name) {
     auto* party = At(id);
     if (!party) co_return;
-    if (name != party->Name.Raw() && !Trimmed(name).empty()) {
+    if (name != party->Name.Raw() && !PlayerText(name).IsBlank()) {
       auto renamed = co_await api(PostApiPartyName, id, name);
       if (!renamed || !renamed->IsSuccess) {
         if (renamed || !renamed.Error().IsTold()) toast.ThrowWarning("編成名を変更できませんでした");

@@ -129,8 +129,8 @@ class PresentBoxController : public PageController {
   PresentBoxArgs* kept{};
 
   Task<> ShowReceived(const Result<list<one<ReceivedThing>>>& received) {
-    if (HasFailed(toast, received)) co_return;
-    if (received->empty()) co_return toast.ThrowWarning("プレゼントの受け取りに失敗しました");
+    if (!received && received.Error().IsTold()) co_return;
+    if (!received || received->empty()) co_return toast.ThrowWarning("プレゼントの受け取りに失敗しました");
     co_await rewards.NavigateReward({{.ReceivedThings = *received}});
   }
 

@@ -52,15 +52,17 @@ SelectionTrophyCellArgs GenerateTrophyCellArgs(const IMemoryDB& db, const Trophy
 std::vector<SelectionTrophyCellArgs> GenerateTrophyArgs(const IMemoryDB& db, const ITrophyService& trophies,
                                                         TrophyTypes type, TitleOrder order, i64 selectedId) {
   std::vector<SelectionTrophyCellArgs> cells;
+  auto selected = db.TrophiesMaster[selectedId];
   for (auto& master : trophies.GetMaxRankTrophyMasters(type)) {
     auto cell = GenerateTrophyCellArgs(db, *master, selectedId);
+    cell.Selected = selected && IsOfSameGroup(*master, *selected);  // also by another of its ranks
     if (cell.HasTrophy || order.UnownedDisplay) cells.push_back(std::move(cell));
   }
   std::ranges::stable_sort(cells, [&](auto& a, auto& b) {
     if (a.HasTrophy != b.HasTrophy) return a.HasTrophy;
     return order.Sort ? a.TrophyId < b.TrophyId : a.TrophyId > b.TrophyId;
   });
-  if (!cells.empty()) cells.insert(cells.begin(), {.Selected = !selectedId, .IsReleaseButton = true});
+  if (!cells.empty()) cells.insert(cells.begin(), {.IsReleaseButton = true});
   return cells;
 }
 

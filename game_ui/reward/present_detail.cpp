@@ -10,7 +10,7 @@ class PresentDetailWindowController : public RewardListController {
   void Show(const PresentDetailWindowArgs& args) {
     RewardModalWindowViewModel model;
     for (auto& icon : args.Icons) model.Rewards.push_back({.Icon = icon});
-    Frame = ClosingFrame("プレゼント詳細");
+    Frame = ClosingFrame("");
     Model = std::move(model);
   }
 };

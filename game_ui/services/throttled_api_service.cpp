@@ -29,8 +29,8 @@ Task<list<one<FriendLocationResult>>> ThrottledApiService::GetApiMainQuestFriend
   return Ask(friendLocations[mLocationId], Failures::Remembered,
              [this, mLocationId] { return api(::GetApiMainQuestFriendLocations, mLocationId); });
 }
-Task<list<one<FriendLocationResult>>> ThrottledApiService::GetApiMainQuestChapterProgress(i64 chapterMasterId) {
-  return Ask(chapterProgress[chapterMasterId], Failures::Remembered,
+Task<list<one<FriendLocationResult>>> ThrottledApiService::GetApiMainQuestChapterProgress(opt<i64> chapterMasterId) {
+  return Ask(chapterProgress[*chapterMasterId], Failures::Remembered,
              [this, chapterMasterId] { return api(::GetApiMainQuestChapterProgress, chapterMasterId); });
 }
 Task<one<GameGuideData>> ThrottledApiService::GetApiAnnouncementsGameGuides() {

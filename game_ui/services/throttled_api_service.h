@@ -19,7 +19,7 @@ class IThrottledApiService {
   // A failed call counts as an empty list for as long.
   virtual Task<list<one<UserProfile>>> GetApiFriendsReceivedRequests() = 0;
   virtual Task<list<one<FriendLocationResult>>> GetApiMainQuestFriendLocations(i64 mLocationId) = 0;
-  virtual Task<list<one<FriendLocationResult>>> GetApiMainQuestChapterProgress(i64 chapterMasterId) = 0;
+  virtual Task<list<one<FriendLocationResult>>> GetApiMainQuestChapterProgress(opt<i64> chapterMasterId) = 0;
   // These answer nothing after a failed call, and the next one asks the server again.
   virtual Task<one<GameGuideData>> GetApiAnnouncementsGameGuides() = 0;
   virtual Task<one<CircleCurrentStatusResult>> GetApiCircleCurrentStatus() = 0;
@@ -39,7 +39,7 @@ class ThrottledApiService : public Kept, public IThrottledApiService {
 
   Task<list<one<UserProfile>>> GetApiFriendsReceivedRequests() override;
   Task<list<one<FriendLocationResult>>> GetApiMainQuestFriendLocations(i64 mLocationId) override;
-  Task<list<one<FriendLocationResult>>> GetApiMainQuestChapterProgress(i64 chapterMasterId) override;
+  Task<list<one<FriendLocationResult>>> GetApiMainQuestChapterProgress(opt<i64> chapterMasterId) override;
   Task<one<GameGuideData>> GetApiAnnouncementsGameGuides() override;
   Task<one<CircleCurrentStatusResult>> GetApiCircleCurrentStatus() override;
   Task<Result<one<CircleCurrentStatusResult>>> RenewCircleStatus() override;

@@ -17,7 +17,7 @@ TabPage {
     anchors { left: logo.right; leftMargin: Theme.gapL; right: parent.right }
     points: vm.Points
     hasIcons: true
-    onPicked: index => act("Points.Open", index)
+    onPicked: index => act("OpenPointReward", index)
   }
   List {
     id: missions

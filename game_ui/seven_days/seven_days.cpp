@@ -106,6 +106,10 @@ class SevenDaysMissionController : public PageController {
     if (row >= Missions->size() || icon >= Missions->at(row).RewardIcons.size()) co_return;
     co_await details.OpenDetailWindow(Missions->at(row).RewardIcons[icon]);
   }
+  Task<> OpenPointReward(std::size_t chest) {
+    if (chest >= Points.View->Chests.size() || Points.View->Chests[chest].Icon.empty()) co_return;
+    co_await details.OpenDetailWindow(Points.View->Chests[chest].Icon.front());
+  }
 
   Property<SevenDaysMissionViewModel> Model;
   Property<std::vector<MissionPanelViewModel>> Days;
@@ -115,7 +119,7 @@ class SevenDaysMissionController : public PageController {
   Property<std::string> CountdownText;
   PointGauge Points;
   FIELDS(Model, Days, Current, Missions, CanBulkReceive, CountdownText, Points)
-  ACTIONS(Pick, Press, ReceiveBulkRewards, OpenDetailWindow)
+  ACTIONS(Pick, Press, ReceiveBulkRewards, OpenDetailWindow, OpenPointReward)
 
  private:
   SevenDaysMissionArgs* kept{};

@@ -11,7 +11,7 @@ Box {
   readonly property bool isFree: text === "無料"
   readonly property color face: Theme.tones[isFree ? "good" : "primary"].pale
   implicitWidth: words.width + 2 * Theme.gapM
-  implicitHeight: size * 1.75
+  implicitHeight: Math.max(size * 1.75, words.height + Theme.gapS)
   radius: Theme.roundEnds
   color: face
   colorTo: face

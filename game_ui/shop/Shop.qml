@@ -35,6 +35,7 @@ TabPage {
       tone: "warm"
       icon: "image"
       text: "メモリー特集"
+      badge: vm.Shelves.MemoryBadge
       onClicked: act("MoveToMemories")
     }
     Grid {

@@ -74,7 +74,10 @@ void ShopShelves::Show(ShopProductCategories category) {
       content.Tabs.push_back({NameOf(shelf.Category), BadgeOf(shelf.Cards)});
     }
   }
-  content.HasMemories = std::ranges::any_of(content.Cards, &ShopCard::HasMemory);
+  std::vector<ShopCard> memories;
+  std::ranges::copy_if(content.Cards, std::back_inserter(memories), &ShopCard::HasMemory);
+  content.HasMemories = !memories.empty();
+  content.MemoryBadge = BadgeOf(memories);
   View = std::move(content);
 }
 

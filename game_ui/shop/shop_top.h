@@ -24,7 +24,8 @@ class ShopShelves : public Kept {
     int Current = 0;
     std::vector<ShopCard> Cards;
     bool HasMemories = false;  // which have a page of their own
-    FIELDS(Tabs, Current, Cards, HasMemories)
+    std::string MemoryBadge;
+    FIELDS(Tabs, Current, Cards, HasMemories, MemoryBadge)
   };
   Property<Content> View;
 

@@ -50,7 +50,7 @@ Item {
         Lively on opacity {
           shown: vm.ShowUi ?? false
           PauseAnimation { duration: 500 }
-          NumberAnimation { to: Theme.dimmed; duration: 1000; easing.type: Easing.InOutSine }
+          NumberAnimation { to: 0; duration: 1000; easing.type: Easing.InOutSine }
           NumberAnimation { to: 1; duration: 1000; easing.type: Easing.InOutSine }
         }
       }

@@ -49,12 +49,6 @@ one<WorldResult> Worlds(Call& call) {
   return result;
 }
 
-/// Nobody may pass for those who run the game.
-bool IsProper(const PlayerText& written) {
-  constexpr std::string_view Reserved[] = {"運営", "公式", "管理人", "admin"};
-  return std::ranges::none_of(Reserved, [&](auto word) { return written.Raw().contains(word); });
-}
-
 one<BooleanResult> EditProfile(Call& call, const UserProfileParameterPayload& payload) {
   if (payload.Name && payload.Name->Empty()) throw Refusal{"name", "名前を入力してください。"};
   if ((payload.Name && !IsProper(*payload.Name)) || (payload.Comment && !IsProper(*payload.Comment)))

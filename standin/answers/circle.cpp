@@ -154,6 +154,10 @@ CircleJoinRequestResultStatuses AskToJoin(Call& call, const std::string& code) {
   return Requested;
 }
 
+bool IsProper(const CirclePayload& payload) {
+  return standin::IsProper(payload.Name) && standin::IsProper(payload.Introduction) &&
+         standin::IsProper(payload.Message);
+}
 /// Texts that are missing stay as they were.
 void Write(Circle& circle, const CirclePayload& payload) {
   auto write = [](std::string& to, const player_text& written) {
@@ -170,6 +174,7 @@ void Write(Circle& circle, const CirclePayload& payload) {
 one<CircleResult> Found(Call& call, const CirclePayload& payload) {
   if (call.everyone.CircleOf(MyCode(call))) throw Refusal{"circle", "すでにサークルに所属しています。"};
   if (EndOfWait(call)) throw Refusal{"circle", "サークルをやめてから24時間は、新しいサークルを作れません。"};
+  if (!IsProper(payload)) return {};
   std::string code;
   do code = fmt::format("C{:08}", Random::Whole(10'000'000, 99'999'999));
   while (call.everyone.Circles.contains(code));
@@ -275,6 +280,7 @@ void AddLeading(Routes& routes) {
     return one(CircleCancelInviteResult{});
   });
   routes.On(PostApiCircleEditInformation, [](Call& call, const CirclePayload& payload) {
+    if (!IsProper(payload)) return Done(false);
     Write(LedCircle(call), payload);
     return Done();
   });

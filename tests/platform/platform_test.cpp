@@ -322,3 +322,24 @@ TEST_F(PlatformTest, EachPlatformHasItsEdition) {
   EXPECT_EQ(chosen(RunningPlatform::Android, GamePlatforms::AppStore), "unsupported gamePlatform 3 on android");
   EXPECT_EQ(chosen(RunningPlatform::MacEditor), "unsupported platform MacEditor");
 }
+
+TEST(BrowserPage, EachQuestionIsAnsweredOnce) {
+  static std::vector<int> numbers;
+  static PageFunctions::Entry answer;
+  JSInterop::Page.IsInsideIframe = [](int number, PageFunctions::Entry entry) {
+    numbers.push_back(number);
+    answer = entry;
+  };
+  JSInterop page;
+  auto first = page.IsInsideIframeAsync(), second = page.IsInsideIframeAsync(), third = page.IsInsideIframeAsync();
+  EXPECT_THAT(numbers, ElementsAre(2, 3, 4));
+  answer(3, R"({"insideIframe": true})");
+  EXPECT_TRUE(second.IsDone() && second.Result());
+  answer(3, "{}");
+  EXPECT_FALSE(first.IsDone());
+  answer(2, "{}");
+  EXPECT_TRUE(first.IsDone() && !first.Result());
+  answer(4, "<html>");
+  EXPECT_THROW(third.Result(), Error) << "nobody waits for ever";
+  JSInterop::Page = {};
+}

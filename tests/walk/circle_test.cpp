@@ -107,6 +107,12 @@ TEST_F(CircleWalk, APlayerFoundsACircle) {
   engine.Pass(1);
   Tap("switchApprovalButton");
   engine.Pass(0.5);
+  Write("CircleInformationWindow/introductionInput", "公式");  // the server refuses it, and it can be written on
+  Tap("CircleInformationWindow/CancelButton");
+  engine.Pass(2);
+  EXPECT_EQ(TextOf("CircleInformationWindow/introductionInput"), "早起きの会です！公式");
+  Hand::Find("CircleInformationWindow/introductionInput").Set("text", "");
+  Write("CircleInformationWindow/introductionInput", "早起きの会です！");
   Tap("CircleInformationWindow/CancelButton");
   engine.Pass(2);
   EXPECT_EQ(TextOf("own/name/text"), "朝練夕練");

@@ -3,6 +3,7 @@
 #include "api/endpoints/debug.h"
 #include "app/audio_manager.h"
 #include "assets/figures/figure_controller.h"
+#include "base/text_format.h"
 #include "game_ui/character/character.h"
 #include "game_ui/level_link/level_link.h"
 #include "game_ui/shop/shop.h"
@@ -96,6 +97,7 @@ TEST_F(GrowthWalk, AHeldButtonRaisesAHundredLevelsAndAsksOnce) {
   EXPECT_EQ(db->Characters[id]->Level, reached);
   EXPECT_EQ(MoneyOf(*db), money - PriceOfLevels(*db, 5, reached).Money);
   EXPECT_TRUE(TextOf("levelText").contains(">" + std::to_string(reached) + "<"));
+  EXPECT_EQ(TextOf("powerText"), ToUiString(db->Characters[id]->CombatPower)) << "to the last digit";
   EXPECT_THAT(errors, IsEmpty());
 }
 
