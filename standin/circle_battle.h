@@ -20,6 +20,9 @@ void CheckCircleQuest(Call& call, const QuestMaster& quest);
 double BossHpIn(Call& call, const QuestMaster& quest);
 void KeepCircleResult(Call& call, const QuestMaster& quest, const contest::Outcome& outcome);
 
+/// Sends the player what is left to them of battles that are over: others may have won after their last visit.
+void PayCircleBattles(Call& call);
+
 /// Brings all circles into a phase of the season: "firstHalf", "waiting", "secondHalf" or "ended". Tells when that is;
 /// none for another word.
 opt<Instant> EnterCircleBattle(Call call, const std::string& phase);

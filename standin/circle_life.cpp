@@ -1,6 +1,7 @@
 #include "standin/circle_life.h"
 
 #include "api/records/all.h"
+#include "standin/goods.h"
 #include "standin/newcomers.h"
 #include "standin/periods.h"
 #include "standin/progress.h"
@@ -20,13 +21,17 @@ bool Names(const std::vector<std::string>& codes, const std::string& code) {
 }
 bool IsLedByNeighbour(const Circle& circle) { return IsNeighbour(circle.Members.front().UserCode); }
 
-/// Puts the week's points back to 0, and with them how far each member has taken the rewards for them.
+/// Puts the week's points back to 0, and with them how far each member has taken the rewards for them. What is left of
+/// these comes as presents.
 void BeginWeek(Call& call, Circle& circle) {
-  circle.RewardPoint = 0;
   for (auto& member : circle.Members) {
     auto* player = call.everyone.Find(member.UserCode);
-    if (player) player->Edit(player->Only<CircleMember>(), [](CircleMember& m) { m.ReceiveTimingRewardPoint = 0; });
+    if (!player) continue;
+    Call theirs{call.world, *player, call.now, call.everyone};
+    if (!IsNeighbour(member.UserCode)) Send(theirs, PresentForTheLate, WaitingRewards(theirs, circle));
+    player->Edit(player->Only<CircleMember>(), [](CircleMember& m) { m.ReceiveTimingRewardPoint = 0; });
   }
+  circle.RewardPoint = 0;
 }
 
 void BringPoints(Call& call, Circle& circle, i64 now) {
@@ -169,6 +174,17 @@ void SettleIn(const GameWorld& world, Everyone& everyone, const Circle& circle) 
     });
     player->ForgetChanges();
   }
+}
+
+std::vector<i64> WaitingRewards(Call& call, const Circle& circle) {
+  std::vector<i64> packages;
+  auto taken = call.player.Only<CircleMember>()->ReceiveTimingRewardPoint;
+  for (auto& reward : call.world.All<CircleMissionPointRewardMaster>()) {
+    if (taken < reward->RequiredPoint && reward->RequiredPoint <= circle.RewardPoint) {
+      packages.push_back(reward->RewardPackageMasterId);
+    }
+  }
+  return packages;
 }
 
 i32 LentStudents(Player& player) {

@@ -31,6 +31,8 @@ void LetCirclesLive(Call& call);
 void EarnHelpPoints(Call& call);
 /// Gives the neighbours in a circle lent students and points, as if they had played for a while.
 void SettleIn(const GameWorld& world, Everyone& everyone, const Circle& circle);
+/// Reward packages for what the circle has earned this week since the player last took some.
+std::vector<i64> WaitingRewards(Call& call, const Circle& circle);
 /// How many the player lends.
 i32 LentStudents(Player& player);
 

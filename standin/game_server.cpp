@@ -30,6 +30,7 @@
 #include "standin/goods.h"
 #include "standin/hub.h"
 #include "standin/newcomers.h"
+#include "standin/pages.h"
 #include "standin/progress.h"
 #include "standin/rows.h"
 #include "standin/saved_games.h"
@@ -42,7 +43,7 @@ namespace standin {
 
 namespace {
 
-constexpr auto HubPath = "/realtime", TillFolder = "/store/", SwitchPath = "/standin/switch",
+constexpr auto HubPath = "/realtime", TillFolder = "/store/", PageFolder = "/pages/", SwitchPath = "/standin/switch",
                HubActions = "/standin/hub/";
 constexpr auto FirstMasterVersion = "1";
 constexpr i64 FirstWorld = 1;
@@ -91,16 +92,18 @@ void WriteJsonText(QHttpServerResponder& responder, const QByteArray& json, Stat
 struct GameServer::Parts {
   explicit Parts(GameServerOptions options)
       : savedGames(options.savedGames),
-        season(savedGames.Season(Now())),
-        world(GameWorld::Read(options.world, season)),
+        season(savedGames.CurrentSeason(Now())),
+        world(GameWorld::Read(options.world, season.begun)),
         files(world, options.world, options.content),
-        startingRows(TextOf(options.world + "/players/new.json")) {
+        startingRows(TextOf(options.world + "/players/new.json")),
+        pages(world, everyone, options.world) {
     AddAllAnswers(routes, switches);
     routes.On(GetApiDataMaster, [this](Call&) -> one<MasterDataManifest> {
       return MasterDataManifest{.Uri = "package.bin", .SasToken = "", .Version = MasterVersion()};
     });
     AddSignIns();
     savedGames.Load(everyone, sessions, till, Now());
+    EndLastSeason(options.world);
     for (auto& [code, player] : everyone.Players) Return(player);
     auto neighbours = TextOf(options.world + "/players/neighbours.json");
     for (auto& [code, message] : MoveNeighboursIn(world, everyone, Now(), startingRows, neighbours)) {
@@ -114,14 +117,30 @@ struct GameServer::Parts {
   /// To be called before an answer goes out, so that nobody is told of anything that could still be lost.
   bool Save() { return savedGames.Save(everyone, sessions, till); }
 
+  bool IsFromLastSeason(Player& player) const {
+    auto& notes = player.Remembered();
+    return std::max(notes.Begun, notes.Season) < season.begun.UnixSeconds() && !IsNeighbour(CodeOf(player));
+  }
+  /// For everybody before anybody begins the next one, since circles have fought together.
+  void EndLastSeason(const std::string& folder) {
+    std::vector<Player*> late;
+    for (auto& [code, player] : everyone.Players) {
+      if (season.lastBegun && IsFromLastSeason(player)) late.push_back(&player);
+    }
+    if (late.empty()) return;
+    auto lastWorld = GameWorld::Read(folder, season.lastBegun);
+    for (auto* player : late) {
+      Call call{lastWorld, *player, Now(), everyone};
+      EndSeason(call);
+    }
+  }
+
   /// Whoever has played before finds what has changed in the world since.
   void Return(Player& player) {
     Call call{world, player, Now(), everyone};
-    auto& notes = player.Remembered();
-    bool isNewSeason = std::max(notes.Begun, notes.Season) < season.UnixSeconds();
-    if (isNewSeason && !IsNeighbour(CodeOf(player))) {
+    if (IsFromLastSeason(player)) {
       BeginSeason(call);
-      player.Remember().Season = season.UnixSeconds();
+      player.Remember().Season = season.begun.UnixSeconds();
     }
     CatchUp(call);
     player.present.clear(), player.deleted.clear();  // whoever signs in loads all rows
@@ -141,6 +160,7 @@ struct GameServer::Parts {
     http.bind(listener);
     url = QString("http://127.0.0.1:%1").arg(listener->serverPort());
     savedGames.KeepPort(listener->serverPort());
+    LocatePages(world, url.toStdString());
   }
 
   void Answer(const QHttpServerRequest& request, QHttpServerResponder&& responder) {
@@ -159,6 +179,7 @@ struct GameServer::Parts {
     }
     if (path == "/environment") return Environment(responder);
     if (path.startsWith("/api/")) return AnswerCall(path, request, responder);
+    if (path.startsWith(PageFolder)) return Open(path.mid(qstrlen(PageFolder)), request, responder);
     if (path.startsWith(TillFolder)) return Sell(path.mid(qstrlen(TillFolder)), request, responder);
     if (isOtherwise) return Write(responder, Bytes(switches.definitions), {});
     SentFile file;
@@ -194,6 +215,31 @@ struct GameServer::Parts {
     WriteJsonText(responder, QJsonDocument(*answer).toJson(QJsonDocument::Compact));
   }
 
+  /// In a browser.
+  void Open(const QString& page, const QHttpServerRequest& request, QHttpServerResponder& responder) {
+    auto name = page.toStdString();
+    auto query = QueryOf(request);
+    bool isForm = request.method() == QHttpServerRequest::Method::Post;
+    auto shown = isForm ? Submit(name, query, QUrlQuery(request.body()).queryItemValue("player").toStdString())
+                        : pages.Show(name, query);
+    if (!shown) return NotFound(page, responder);
+    Write(responder, Bytes(*shown), {{"content-type", "text/html; charset=utf-8"}});
+  }
+  std::optional<std::string> Submit(const std::string& page, const Query& query, const std::string& user) {
+    auto* player = everyone.Find(user);
+    if (!player) return std::nullopt;
+    Transaction changes(everyone);
+    try {
+      Call call{world, *player, Now(), everyone};
+      Pages::Submit(call, page, query);
+      if (!Save()) throw Refusal{"storage", "サーバーに保存できませんでした。"};
+      changes.Keep();
+      return pages.Show(page + "_done", query);
+    } catch (const Refusal& refusal) {
+      return pages.Tell(refusal.Message);
+    }
+  }
+
   static void NotFound(const QString& what, QHttpServerResponder& responder) {
     Write(responder, "there is no " + what.toUtf8(), {{"content-type", "text/plain"}}, Status::NotFound);
   }
@@ -204,7 +250,7 @@ struct GameServer::Parts {
                             {"StaticContentUrl", url + "/static/"},
                             {"MasterDataUrl", url + "/master/"},
                             {"PaymentHandlerUrl", url + TillFolder},
-                            {"ContactFormUrl", url + "/contact"},
+                            {"ContactFormUrl", url + PageFolder + "contact"},
                             {"IsDebugMode", true},
                             {"IsSandbox", true}};
     QJsonObject answer{{"Errors", QJsonArray()}, {"Result", environment}};
@@ -500,12 +546,13 @@ struct GameServer::Parts {
 
   Switches switches;
   SavedGames savedGames;
-  Instant season;  // when it began
+  Season season;
   GameWorld world;
   GameFiles files;
   std::string startingRows;
   Routes routes;
   Everyone everyone;
+  Pages pages;
   Sessions sessions;
   std::string newestPlayer;
   Player nobody;

@@ -14,14 +14,21 @@ namespace standin {
 namespace {
 
 constexpr int MedalsForAKnownMemory = 10;
-constexpr i64 Medal = 21002, ManualPresent = 3;
+constexpr i64 Medal = 21002, PresentForFullBags = 3;
 
 /// Style cards for somebody who is there already.
 int CardsFor(CharacterRarities rarity) {
   return rarity == CharacterRarities::R ? 10 : rarity == CharacterRarities::Sr ? 20 : 50;
 }
 
-Instant InDays(Instant now, int days) { return now + std::chrono::days(days); }
+void Send(Call& call, i64 message, std::pair<ThingTypes, i64> thing, i64 quantity) {
+  call.player.Add(Inbox{.InboxMessageMasterId = message,
+                        .ThingType = thing.first,
+                        .ThingId = thing.second,
+                        .Quantity = static_cast<i32>(quantity),
+                        .SentAt = call.now,
+                        .ExpiredAt = call.now + PresentsStay});
+}
 
 /// As many as there is room for. The others wait among the presents.
 void GiveItem(Call& call, Things& received, ReceivedThing thing) {
@@ -35,12 +42,7 @@ void GiveItem(Call& call, Things& received, ReceivedThing thing) {
     received.push_back(thing);
   }
   if (others <= 0) return;
-  player.Add(Inbox{.InboxMessageMasterId = ManualPresent,
-                   .ThingType = ThingTypes::Item,
-                   .ThingId = thing.Id,
-                   .Quantity = others,
-                   .SentAt = call.now,
-                   .ExpiredAt = InDays(call.now, 30)});
+  Send(call, PresentForFullBags, {ThingTypes::Item, *thing.Id}, others);
   thing.Quantity = others, thing.SentInbox = true;
   received.push_back(thing);
 }
@@ -148,6 +150,19 @@ void Add(Things& all, const Things& more) {
     if (equal == all.end()) all.push_back(thing);
     else equal->Edit().Quantity += thing->Quantity;
   }
+}
+
+void Send(Call& call, i64 message, const std::vector<i64>& rewardPackages) {
+  std::map<std::pair<ThingTypes, i64>, i64> sums;
+  for (auto package : rewardPackages) {
+    for (auto& reward : call.world.AllWith<&RewardMaster::RewardPackageMasterId>(package)) {
+      // Points of a day or an event are worth nothing after it.
+      bool isOver =
+          reward->ThingType == ThingTypes::MissionPoint || reward->ThingType == ThingTypes::LocationUnlockPoint;
+      if (!isOver) sums[{reward->ThingType, reward->ThingId}] += reward->ThingQuantity;
+    }
+  }
+  for (auto& [thing, quantity] : sums) Send(call, message, thing, quantity);
 }
 
 i64 StockOf(const Player& player, i64 item) { return player.With<&Item::ItemMasterId>(item)->Stock; }

@@ -11,6 +11,7 @@ using Things = list<one<ReceivedThing>>;
 
 /// From this one on, they are from students, who take turns.
 inline constexpr i64 FirstPresentOfStudents = 101;
+inline constexpr std::chrono::days PresentsStay{30};
 
 /// Gives a thing to the player and adds it to `received` in the form in which it came: a student who is there already
 /// comes as cards, and what exceeds the player's bag goes to their presents.
@@ -18,6 +19,10 @@ void Give(Call& call, Things& received, ThingTypes type, i64 id, i64 quantity);
 Things GivePackage(Call& call, i64 rewardPackage);
 /// What came at once is told at once: equal things are one.
 void Add(Things& all, const Things& more);
+
+/// What was earned and not taken comes as presents, with a word about it.
+void Send(Call& call, i64 message, const std::vector<i64>& rewardPackages);
+inline constexpr i64 PresentForTheLate = 4, PresentAfterCircleBattle = 5, PresentForAnswers = 6;  // messages
 
 /// What must be paid in the store was not, or not by this player.
 inline const Refusal NotPaid{"receipt", "購入を確認できませんでした。"};

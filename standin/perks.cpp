@@ -27,4 +27,9 @@ Perks PerksOf(Call& call, AdditionalPerkTypes type, opt<i64> item) {
   return perks;
 }
 
+void Subscribe(Call& call, i64 subscriptionMasterId) {
+  call.player.Add(Subscription{.SubscriptionMasterId = subscriptionMasterId, .StartedAt = call.now});
+  call.player.Notify(ActivatedSubscription{{subscriptionMasterId}});
+}
+
 }  // namespace standin

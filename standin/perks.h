@@ -14,4 +14,7 @@ struct Perks {
 };
 Perks PerksOf(Call& call, AdditionalPerkTypes type, opt<i64> item = {});
 
+/// What was paid for on the platform's page begins now.
+void Subscribe(Call& call, i64 subscriptionMasterId);
+
 }  // namespace standin

@@ -3,7 +3,9 @@
 #include <array>
 
 #include "api/records/all.h"
+#include "standin/circle_battle.h"
 #include "standin/circle_life.h"
+#include "standin/goods.h"
 #include "standin/income.h"
 #include "standin/periods.h"
 #include "standin/spots.h"
@@ -43,10 +45,22 @@ void Reach(Call& call, MissionConditionTypes what, i64 value) {
   EachMission(call, what, 0, [&](i64 count) { return std::max(count, value); });
 }
 
+MissionCategories CategoryOf(MissionPointTypes points) {
+  switch (points) {
+    case MissionPointTypes::DailyMission: return DailyMissionPoint;
+    case MissionPointTypes::WeeklyMission: return WeeklyMissionPoint;
+    case MissionPointTypes::EventGoalMission: return EventGoalMissionPoint;
+    case MissionPointTypes::GradualMission: return GradualMissionPoint;
+    default: return MissionCategories::Unknown;
+  }
+}
+
 template <class Condition>
 void BeginMissionsAnew(Call& call, MissionPointTypes points, Condition belongs) {
+  std::vector<i64> chests;  // they are handed out by themselves, so nobody who left before that has forgotten them
   for (auto& mission : call.player.All<Mission>()) {
     if (!belongs(mission->Category)) continue;
+    if (mission->Category == CategoryOf(points)) chests = WaitingRewards(call.world, *mission);
     call.player.Edit(mission, [&](Mission& m) {
       m = {.Id = m.Id,
            .MissionMasterId = m.MissionMasterId,
@@ -58,16 +72,7 @@ void BeginMissionsAnew(Call& call, MissionPointTypes points, Condition belongs) 
   if (auto held = call.player.With<&MissionPoint::MissionPointMasterId>(kind)) {
     call.player.Edit(held, [](MissionPoint& p) { p.Quantity = 0; });
   }
-}
-
-MissionCategories CategoryOf(MissionPointTypes points) {
-  switch (points) {
-    case MissionPointTypes::DailyMission: return DailyMissionPoint;
-    case MissionPointTypes::WeeklyMission: return WeeklyMissionPoint;
-    case MissionPointTypes::EventGoalMission: return EventGoalMissionPoint;
-    case MissionPointTypes::GradualMission: return GradualMissionPoint;
-    default: return MissionCategories::Unknown;
-  }
+  Send(call, PresentForTheLate, chests);
 }
 
 bool HasPassed(Call& call, i64 nodeId) {
@@ -189,6 +194,16 @@ void SetCount(Call& call, const one<Mission>& mission, i64 count) {
 
 void Count(Call& call, MissionConditionTypes what, i64 amount, i64 target) {
   EachMission(call, what, target, [&](i64 count) { return count + amount; });
+}
+
+std::vector<i64> WaitingRewards(const GameWorld& world, const Mission& mission) {
+  std::vector<i64> packages;
+  for (auto& stage : world.AllWith<&MissionStageMaster::MissionMasterId>(mission.MissionMasterId)) {
+    bool isWaiting = stage->MissionStageOrder > mission.RewardReceivedStageOrder &&
+                     stage->MissionStageOrder <= mission.ClearedStageOrder;
+    if (isWaiting) packages.push_back(stage->RewardPackageMasterId);
+  }
+  return packages;
 }
 
 void CountWhatIsThere(Call& call) {
@@ -337,6 +352,7 @@ void BeginDay(Call& call) {
   if (lastVisit < WeekOf(now)) BeginMissionsAnew(call, MissionPointTypes::WeeklyMission, IsWeekly);
   BeginMissionsAnew(call, MissionPointTypes::DailyMission, IsDaily);
   AddMissingMissions(call);
+  PayCircleBattles(call);
   player.Edit(player.Only<Mining>(), [](Mining& mining) { mining.TodaySkipCount = 0; });
   player.Edit(player.Only<Maze>(),
               [](Maze& maze) { maze.CanReceiveDailyRewards = bool(maze.MaxClearedLevelMasterId); });

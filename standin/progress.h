@@ -17,6 +17,9 @@ void CountWhatIsThere(Call& call);
 /// What has been reached with this count, stage by stage. The rewards wait until the player takes them.
 void SetCount(Call& call, const one<Mission>& mission, i64 count);
 
+/// The reward packages of all stages that were reached since the player last took some.
+std::vector<i64> WaitingRewards(const GameWorld& world, const Mission& mission);
+
 /// How close somebody can be at their rarity.
 i32 AffectionLimit(const GameWorld& world, const Character& character);
 void AddAffection(Call& call, const one<Character>& character, i32 points, AffectionActionType action,

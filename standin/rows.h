@@ -120,6 +120,7 @@ struct Notes {
   std::string Account;  // the same for all players whom one person has, world by world
   std::vector<std::string> Friends, RequestsSent, Blocked;                    // user codes
   std::map<std::int32_t, std::int64_t> NewsRead;                              // when each tab of the news was looked at
+  std::vector<std::int64_t> SurveysAnswered;                                  // in this season
   std::vector<std::string> CodesUsed, Receipts;                               // of purchases: those that were credited
   std::int32_t WrongCodes{};                                                  // in a row
   std::int64_t Day{};                                                         // the last one that has begun
@@ -127,17 +128,20 @@ struct Notes {
   std::int64_t Begun{}, LastSeen{}, AskedCircle{}, LeftCircle{};              // in seconds since 1970
   std::map<std::int64_t, std::int64_t> VolunteersOfYesterday;  // who were asked for until the day began: row and kind
   std::int64_t Season{};                                       // the beginning of the last one that was entered
+  std::vector<std::string> FilmsTold;                          // in this season
   bool WasExpelled = false;
   bool AsksForFriendship = false;                   // a neighbour who sends a request to every new player
   std::map<std::int64_t, std::int32_t> RelaySteps;  // the last ones taken, by the offer's id
   std::vector<std::int64_t> RankingGoals;           // whose rewards were taken
   std::map<std::int64_t, std::int32_t> MazeWares;   // bought today, by the group that limits them
   std::map<std::int64_t, std::int32_t> KillsPaid;   // bosses of a circle battle whose rewards were taken
+  std::vector<std::int64_t> BattlesSettled;         // circle battles of which nothing is left to be paid
   DrawnGears Gears;
   MazeRun Maze;
-  FIELDS(Account, Friends, RequestsSent, Blocked, NewsRead, CodesUsed, Receipts, WrongCodes, Day, Days, LoginBonusDays,
-         PicturesDays, PresentDays, Begun, LastSeen, AskedCircle, LeftCircle, VolunteersOfYesterday, Season,
-         WasExpelled, AsksForFriendship, RelaySteps, RankingGoals, MazeWares, KillsPaid, Gears, Maze)
+  FIELDS(Account, Friends, RequestsSent, Blocked, NewsRead, SurveysAnswered, CodesUsed, Receipts, WrongCodes, Day, Days,
+         LoginBonusDays, PicturesDays, PresentDays, Begun, LastSeen, AskedCircle, LeftCircle, VolunteersOfYesterday,
+         Season, FilmsTold, WasExpelled, AsksForFriendship, RelaySteps, RankingGoals, MazeWares, KillsPaid,
+         BattlesSettled, Gears, Maze)
 };
 
 /// What the server keeps of one player. Changes go out with the player's next answer.

@@ -1,6 +1,9 @@
 #include "standin/saved_games.h"
 
 #include <QDir>
+#include <sstream>
+
+#include <fmt/core.h>
 
 #include "api/records/all.h"
 #include "base/convert.h"
@@ -16,7 +19,6 @@ namespace {
 
 constexpr auto CirclesFile = "circles.json", SessionsFile = "sessions.json", TillFile = "till.json",
                SeasonFile = "/season", PortFile = "/port";
-constexpr std::chrono::days SeasonLength{21};  // when most of what is in the world's calendar is over
 
 template <class T>
 Value Read(const std::string& text, T& things) {
@@ -47,14 +49,17 @@ Player ReadPlayer(const std::string& text, const std::string& name, Instant now)
 
 }  // namespace
 
-Instant SavedGames::Season(Instant now) {
-  if (folder.empty()) return now;
-  QFile file(QString::fromStdString(folder + SeasonFile));
-  auto begun = Instant::FromUnixSeconds(file.open(QIODevice::ReadOnly) ? file.readAll().toLongLong() : 0);
-  if (begun <= now && now < begun + SeasonLength) return begun;
-  file.close();
-  Files::Write(folder + SeasonFile, std::to_string(now.UnixSeconds()));
-  return now;
+Season SavedGames::CurrentSeason(Instant now) {
+  if (folder.empty()) return {.begun = now};
+  std::istringstream file(Files::Read(folder + SeasonFile).value_or(""));
+  std::int64_t begun = 0, lastBegun = 0;
+  file >> begun >> lastBegun;
+  auto season = Instant::FromUnixSeconds(begun);
+  if (now < season || season + SeasonLength <= now) {
+    lastBegun = begun, begun = now.UnixSeconds();
+    Files::Write(folder + SeasonFile, fmt::format("{} {}", begun, lastBegun));
+  }
+  return {Instant::FromUnixSeconds(begun), lastBegun ? opt(Instant::FromUnixSeconds(lastBegun)) : std::nullopt};
 }
 
 int SavedGames::Port() const {

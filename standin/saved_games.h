@@ -9,15 +9,21 @@
 
 namespace standin {
 
+constexpr std::chrono::days SeasonLength{21};  // by then all is over that the world's calendar holds
+struct Season {
+  Instant begun;
+  opt<Instant> lastBegun;  // the one before it
+};
+
 /// Keeps what must outlast a run of the server: a file for each player, one for all circles, one for who is signed in,
 /// one for what was paid in the store and not credited yet, and the beginning of the season.
 class SavedGames {
  public:
   /// Without a folder nothing is kept.
   explicit SavedGames(std::string folder) : folder(std::move(folder)) {}
-  /// When the season has begun from which the world's calendar counts. It goes on while nobody plays, for three weeks;
-  /// without a folder each run has its own.
-  Instant Season(Instant now);
+  /// The season from which the world's calendar counts. It goes on while nobody plays, for three weeks; without a folder
+  /// each run has its own.
+  Season CurrentSeason(Instant now);
   /// Where clients found the server the last time. Their copies of what it sends are named after its address.
   int Port() const;
   void KeepPort(int port);

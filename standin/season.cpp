@@ -1,6 +1,9 @@
 #include "standin/season.h"
 
 #include "api/records/all.h"
+#include "standin/circle_battle.h"
+#include "standin/goods.h"
+#include "standin/progress.h"
 
 namespace standin {
 
@@ -12,6 +15,17 @@ void Forget(Player& player, Condition isOver) {
 }
 
 }  // namespace
+
+void EndSeason(Call& call) {
+  std::vector<i64> reached;
+  for (auto& mission : call.player.All<Mission>()) {
+    if (!call.world.Find<MissionMaster>(mission->MissionMasterId)->EventGroupMasterId) continue;
+    auto packages = WaitingRewards(call.world, *mission);
+    reached.insert(reached.end(), packages.begin(), packages.end());
+  }
+  Send(call, PresentForTheLate, reached);
+  PayCircleBattles(call);
+}
 
 void BeginSeason(Call& call) {
   auto& [world, player, now, everyone] = call;
@@ -39,7 +53,9 @@ void BeginSeason(Call& call) {
   Forget<CircleBattleMember>(player, always);
   Forget<CircleBattleControlReward>(player, always);
   Forget<CircleBattleRankingReward>(player, always);
-  player.Remember().KillsPaid.clear();
+  auto& notes = player.Remember();
+  notes.KillsPaid.clear(), notes.BattlesSettled.clear(), notes.FilmsTold.clear();
+  notes.SurveysAnswered.clear();
   if (auto* circle = everyone.CircleOf(player.Only<User>()->Code)) circle->TakenBattle = 0, circle->HurtBoss = 0;
 }
 

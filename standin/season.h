@@ -4,6 +4,8 @@
 
 namespace standin {
 
+/// Sends the player what they have reached in a season that is over, and not taken. `call` holds the world of that one.
+void EndSeason(Call& call);
 /// In a new season everybody begins its events, sales and campaigns anew.
 void BeginSeason(Call& call);
 

@@ -110,14 +110,20 @@ class CircleManagementController : public PageController {
     if (answer) co_await RefreshMembers();
   }
   Task<> ApproveAll() {
+    Members asked = *Requests;
     auto answer =
-        co_await operations.Do({.Refusals = {{Requests->empty(), "加入依頼がありません"},
+        co_await operations.Do({.Refusals = {{asked.empty(), "加入依頼がありません"},
                                              {IsFull(), "メンバー数が上限に達しているため、一括承認できません"}},
-                                .Done = "加入依頼を一括承認しました",
                                 .Failed = "一括承認できませんでした",
                                 .Outcomes = Approvals()},
                                [this] { return api(PostApiCircleBulkApprove); });
     if (answer) co_await RefreshMembers();
+    if (answer != CircleOperations::Done) co_return;
+    // Whoever has taken their request back meanwhile has not come.
+    auto come = std::ranges::count_if(asked, [&](auto& cell) { return Find(*Others, cell.UserCode); });
+    if (come == std::ssize(asked)) toast.ThrowMessage("加入依頼を一括承認しました");
+    else if (come) toast.ThrowMessage(fmt::format("{}名をメンバー承認しました", come));
+    else toast.ThrowWarning("加入依頼が取り消されています");
   }
   Task<> Reject(std::string userCode) {
     auto* cell = Find(*Requests, userCode);

@@ -107,7 +107,6 @@ class CircleBattleLocationController : public SeasonController {
 
   /// What has happened since the player was here.
   Task<> TellNews() {
-    if (state.Mode == Ended) co_return;
     co_await news.ShowRankingRewards();
     if (state.Mode == SecondHalfWaiting) {
       toast.ThrowWarning(BossName(db, state.Season.SecondHalf) + "の襲来に備えてください");
@@ -133,20 +132,20 @@ class CircleBattleLocationController : public SeasonController {
     auto members = co_await api(GetApiCircleBattleRankingInCircle, state.Season.Master->Id);
     Ranking = members ? state.Contributors(*members) : RankingInfoViewModel();
 
-    if (state.Mode == Ended) {
-      ShowPlace(state.Season.Event->BackgroundAssetId.empty()
-                    ? ""
-                    : AcquireAdventureBackgroundAssetKey(state.Season.Event->BackgroundAssetId));
-      co_return SeasonProblems::None;
-    }
     SeasonNews achieved;
     if (state.Result->ReceivedThingExists) {
       if (auto won = co_await api(PostApiCircleBattleGetReward)) achieved.Rewards = *won;
     }
-    Rewards = rewards.Next(state);
-    CountTries();
-    achieved.BeatenLevel = ShowEnemy();
-    std::ranges::copy(rewards.Achieved(state, *Enemy, achieved), std::back_inserter(news.RankingRewards));
+    if (state.Mode == Ended) {
+      ShowPlace(state.Season.Event->BackgroundAssetId.empty()
+                    ? ""
+                    : AcquireAdventureBackgroundAssetKey(state.Season.Event->BackgroundAssetId));
+    } else {
+      Rewards = rewards.Next(state);
+      CountTries();
+      achieved.BeatenLevel = ShowEnemy();
+    }
+    std::ranges::copy(rewards.Achieved(state, achieved), std::back_inserter(news.RankingRewards));
     co_return SeasonProblems::None;
   }
   void CountTries() { TodayRemainingCount = Event->IsBattleEnable ? TriesLeft(db, state.Location()) : 0; }

@@ -131,7 +131,8 @@ class CircleBattleTopController : public SeasonController {
                                .CurrentRanking = CircleBattlePlace(*result),
                                .PreviousRanking = PreviousPlace(*result),
                                .LeaderMessage = message,
-                               .IsReceivableMissionReward = badges.CanReceiveEventMissionRewards(EventGroup())};
+                               .IsReceivableMissionReward = badges.CanReceiveEventMissionRewards(EventGroup()),
+                               .ReceivedThingExists = result->ReceivedThingExists};
     if (model.ModeType == Ended) {
       model.ProgressLabel = "討伐数";
       model.Progress = fmt::format("{}体", defeats);
@@ -149,7 +150,6 @@ class CircleBattleTopController : public SeasonController {
     if (auto tries = TriesLeft(db, location); tries > 0) {
       model.TodayRemainingCount = "本日あと" + Colored(UiColor::Azure, std::to_string(tries)) + "回";
     }
-    model.ReceivedThingExists = result->ReceivedThingExists;
     return model;
   }
 

@@ -33,6 +33,12 @@ std::string FirstBoss(const IMemoryDB& db, const CircleBattleState& state) {
   return std::string(LeaderOf(*quest->EnemyPartyMasterId).Enemy->Name);
 }
 
+/// The second half's bosses have the levels of their places, and the last one comes back as often as it is beaten.
+int LastBeaten(const IMemoryDB& db, const CircleBattleState& state) {
+  auto bosses = static_cast<i32>(db.LocationNodesMaster.GetByLocationMasterId[state.Season.SecondHalf->Id].size());
+  return std::min(*state.Result->NumberOfRepulsions, bosses);
+}
+
 std::string KillTitle(const std::string& boss, int level, const CircleBattleResult& result) {
   auto place = result.NowRank    ? "TOP " + ToUiString(*result.NowRank, true)
                : result.NowRange ? fmt::format("TOP {}%", static_cast<int>(*result.NowRange))
@@ -97,8 +103,7 @@ SeasonRewards::Rows SeasonRewards::ForLevels(const CircleBattleState& state) con
   return rows;
 }
 
-std::vector<RankingReward> SeasonRewards::Achieved(const CircleBattleState& state, const EnemyInfoViewModel& boss,
-                                                   const SeasonNews& news) const {
+std::vector<RankingReward> SeasonRewards::Achieved(const CircleBattleState& state, const SeasonNews& news) const {
   using enum LevelUpWindowTypes;
   std::vector<RankingReward> achieved;
   if (auto won = news.Rewards) {
@@ -107,10 +112,10 @@ std::vector<RankingReward> SeasonRewards::Achieved(const CircleBattleState& stat
     if (!won->DestroyRewardReceivedThings.empty())
       achieved.push_back({FirstBoss(db, state) + " 討伐完了", won->DestroyRewardReceivedThings});
     if (!won->KillRewardReceivedThings.empty())
-      achieved.push_back({KillTitle(boss.Name, boss.NodeLevel().value_or(0) - 1, *state.Result),
+      achieved.push_back({KillTitle(state.Enemy().Name, LastBeaten(db, state), *state.Result),
                           won->KillRewardReceivedThings, CircleBattle});
   } else if (news.BeatenLevel) {
-    achieved.push_back({KillTitle(boss.Name, *news.BeatenLevel, *state.Result), {}, CircleBattle});
+    achieved.push_back({KillTitle(state.Enemy().Name, *news.BeatenLevel, *state.Result), {}, CircleBattle});
   }
   return achieved;
 }

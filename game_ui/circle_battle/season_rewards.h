@@ -26,8 +26,7 @@ class SeasonRewards {
   /// All that the present boss brings.
   Task<> Open(const CircleBattleState& state) const;
   /// What is to be told of it, one thing after the other.
-  std::vector<RankingReward> Achieved(const CircleBattleState& state, const EnemyInfoViewModel& boss,
-                                      const SeasonNews& news) const;
+  std::vector<RankingReward> Achieved(const CircleBattleState& state, const SeasonNews& news) const;
 
   /// What the circle's place in this event would bring now.
   std::vector<IconArgs> OfPlace(const one<EventMaster>& event, const CircleBattleResult& result) const;

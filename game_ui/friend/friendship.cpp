@@ -1,9 +1,12 @@
 #include "game_ui/friend/friendship.h"
 
+#include <algorithm>
+
 #include <fmt/format.h>
 
 #include "api/endpoints/friends.h"
 #include "api/records/friend.h"
+#include "api/records/player.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/services/throttled_api_service.h"
 
@@ -41,17 +44,31 @@ Task<> Friendship::Request(std::string userCode) {
   TellOf(toast, answer, "申請", "フレンド申請を出しました");
 }
 
+/// Some of them may have decided meanwhile.
+Task<std::size_t> Friendship::FriendsAmong(UserCodes userCodes) {
+  auto friends = co_await api(GetApiFriends);
+  co_return static_cast<std::size_t>(std::ranges::count_if(
+      *friends, [&](auto& profile) { return std::ranges::count(userCodes, std::string(profile->UserCode)) > 0; }));
+}
+
 Task<> Friendship::Cancel(UserCodes userCodes) {
   auto answer = co_await api(PostApiFriendsCancelRequest, PayloadOf(userCodes));
-  TellOf(toast, answer, "取消",
-         userCodes.size() > 1 ? "フレンド申請を一括で取消しました" : "フレンド申請を取消しました");
+  std::string done = "フレンド申請を取消しました";
+  if (answer && userCodes.size() > 1) {
+    auto granted = co_await FriendsAmong(userCodes);
+    done = granted ? fmt::format("{}名とは、すでにフレンドです\nほかの申請は取消しました", granted)
+                   : "フレンド申請を一括で取消しました";
+  }
+  TellOf(toast, answer, "取消", done);
 }
 
 Task<> Friendship::Accept(UserCodes userCodes) {
   auto answer = co_await api(PostApiFriendsAcceptRequest, PayloadOf(userCodes));
-  TellOf(
-      toast, answer, "承認",
-      userCodes.size() > 1 ? fmt::format("フレンドを{}名、承認しました", userCodes.size()) : "フレンドを承認しました");
+  std::string done = "フレンドを承認しました";
+  if (answer && userCodes.size() > 1) {
+    done = fmt::format("フレンドを{}名、承認しました", co_await FriendsAmong(userCodes));
+  }
+  TellOf(toast, answer, "承認", done);
   throttled.ClearCache();
 }
 

@@ -23,6 +23,8 @@ class Friendship {
   Task<> Remove(UserCodes userCodes);
 
  private:
+  Task<std::size_t> FriendsAmong(UserCodes userCodes);
+
   IApiClient& api = Given();
   IThrottledApiService& throttled = Given();
   IToastComponent& toast = Given();

@@ -205,16 +205,30 @@ CircleInviteResultStatuses AskToCome(Call& call, const std::string& code) {
   return CircleInviteResultStatuses::Success;
 }
 
+/// What several are told together: done, if it was for any of them, or else the first reason against it.
+template <class Status, class Each>
+Status ForAll(const CircleUserCodesPayload& payload, Each each) {
+  opt<Status> answer;
+  for (auto& code : payload.UserCodes) {
+    auto status = each(std::string(code));
+    if (!answer || status == Status::Success) answer = status;
+  }
+  return answer ? *answer : Status::Error;
+}
+
+CircleCancelInviteResultStatuses TakeBackInvitation(Call& call, const std::string& code) {
+  auto& circle = LedCircle(call);
+  if (call.everyone.CircleOf(code) == &circle) return CircleCancelInviteResultStatuses::AlreadyJoined;
+  circle.Invited.erase(code);
+  return CircleCancelInviteResultStatuses::Success;
+}
+
 /// What the circle has earned since the player last looked.
 Things ReceiveRewards(Call& call) {
   auto& circle = MyCircle(call);
   auto member = call.player.Only<CircleMember>();
   Things received;
-  for (auto& reward : call.world.All<CircleMissionPointRewardMaster>()) {
-    if (reward->RequiredPoint <= member->ReceiveTimingRewardPoint || reward->RequiredPoint > circle.RewardPoint)
-      continue;
-    Add(received, GivePackage(call, reward->RewardPackageMasterId));
-  }
+  for (auto package : WaitingRewards(call, circle)) Add(received, GivePackage(call, package));
   call.player.Edit(member, [&](CircleMember& m) { m.ReceiveTimingRewardPoint = circle.RewardPoint; });
   return received;
 }
@@ -271,13 +285,12 @@ void AddLeading(Routes& routes) {
     return Done();
   });
   routes.On(PostApiCircleInvite, [](Call& call, const CircleUserCodesPayload& payload) {
-    CircleInviteResult result;
-    for (auto& code : payload.UserCodes) result.Status = AskToCome(call, code);
-    return one(result);
+    return one(CircleInviteResult{
+        ForAll<CircleInviteResultStatuses>(payload, [&](const auto& code) { return AskToCome(call, code); })});
   });
   routes.On(PostApiCircleCancelInvite, [](Call& call, const CircleUserCodesPayload& payload) {
-    for (auto& code : payload.UserCodes) LedCircle(call).Invited.erase(std::string(code));
-    return one(CircleCancelInviteResult{});
+    return one(CircleCancelInviteResult{ForAll<CircleCancelInviteResultStatuses>(
+        payload, [&](const auto& code) { return TakeBackInvitation(call, code); })});
   });
   routes.On(PostApiCircleEditInformation, [](Call& call, const CirclePayload& payload) {
     if (!IsProper(payload)) return Done(false);

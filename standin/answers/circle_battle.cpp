@@ -28,26 +28,28 @@ Circle& Mine(Call& call) {
   return *circle;
 }
 
-/// The battle that runs now, also while its rewards are given out.
 struct Battle {
   one<EventMaster> event;
   one<CircleBattleMaster> master;
   one<LocationMaster> secondHalf;
+  i32 bosses{};  // one after the other; the last one comes back as often as it is beaten
   Instant unlock;
 };
-void Complete(Call& call, Battle& battle) {
-  battle.master = call.world.With<&CircleBattleMaster::EventMasterId>(battle.event->Id);
+Battle BattleOf(Call& call, const one<EventMaster>& event) {
+  Battle battle{.event = event, .master = call.world.With<&CircleBattleMaster::EventMasterId>(event->Id)};
   battle.secondHalf = call.world.First<LocationMaster>([&](auto& place) {
-    return place.EventMasterId == battle.event->Id && place.Type == LocationTypes::CircleBattleSecondHalf;
+    return place.EventMasterId == event->Id && place.Type == LocationTypes::CircleBattleSecondHalf;
   });
-  battle.unlock = *call.world.With<&LocationNodeMaster::LocationMasterId>(battle.secondHalf->Id)->UnlockDate;
-}
-Battle Running(Call& call) {
-  Battle battle;
-  battle.event = RunningCircleBattle(call);
-  if (!battle.event) throw Refusal{"event", "開催期間外です"};
-  Complete(call, battle);
+  auto nodes = call.world.AllWith<&LocationNodeMaster::LocationMasterId>(battle.secondHalf->Id);
+  battle.bosses = static_cast<i32>(nodes.size());
+  battle.unlock = *nodes.front()->UnlockDate;
   return battle;
+}
+/// The one that runs now, also while its rewards are given out.
+Battle Running(Call& call) {
+  auto event = RunningCircleBattle(call);
+  if (!event) throw Refusal{"event", "開催期間外です"};
+  return BattleOf(call, event);
 }
 
 i64 Hours(Instant from, Instant to) { return std::max<i64>(0, (to.UnixSeconds() - from.UnixSeconds()) / 3600); }
@@ -122,9 +124,12 @@ one<CircleBattleMember> MemberRow(Call& call, const Battle& battle) {
   return call.player.For<&CircleBattleMember::CircleBattleId>(own->Id);
 }
 
-one<LocationNodeMaster> BossAt(Call& call, const Battle& battle, i32 place) {
-  return call.world.First<LocationNodeMaster>(
+/// Whom a circle meets after so many victories.
+one<QuestMaster> BossAfter(Call& call, const Battle& battle, i32 kills) {
+  auto place = std::min(kills + 1, battle.bosses);
+  auto node = call.world.First<LocationNodeMaster>(
       [&](auto& n) { return n.LocationMasterId == battle.secondHalf->Id && n.Sequence == place; });
+  return call.world.Find<QuestMaster>(*node->QuestMasterId);
 }
 
 // ---- Rewards
@@ -140,39 +145,55 @@ std::vector<one<CircleBattleControlRewardMaster>> WaitingControl(Call& call, con
 
 i32& KillsPaid(Call& call, const Battle& battle) { return call.player.Remember().KillsPaid[battle.master->Id]; }
 
-one<CircleBattleRewardResult> TakeRewards(Call& call) {
-  auto battle = Running(call);
+/// Reward packages that the circle has earned and this player has not had.
+struct Earned {
+  std::vector<i64> control, destroy, kills;
+};
+/// From here on they count as taken.
+Earned Take(Call& call, const Battle& battle) {
   auto deeds = DeedsOf(call, battle, Mine(call), call.now);
-  CircleBattleRewardResult result;
-  auto add = [&](list<one<ReceivedThing>>& to, i64 package) { Add(to, GivePackage(call, package)); };
+  Earned earned;
   for (auto& reward : WaitingControl(call, battle, deeds)) {
     call.player.Add(CircleBattleControlReward{.Sequence = reward->Sequence});
-    add(result.ControlRewardReceivedThings, reward->ControlRewardPackageMasterId);
-    if (reward->DestroyRewardPackageMasterId) {
-      add(result.DestroyRewardReceivedThings, *reward->DestroyRewardPackageMasterId);
-    }
+    earned.control.push_back(reward->ControlRewardPackageMasterId);
+    if (reward->DestroyRewardPackageMasterId) earned.destroy.push_back(*reward->DestroyRewardPackageMasterId);
   }
   for (auto& paid = KillsPaid(call, battle); paid < deeds.kills; ++paid) {
-    auto node = BossAt(call, battle, paid + 1);
-    if (!node) continue;
-    auto quest = call.world.Find<QuestMaster>(*node->QuestMasterId);
-    add(result.KillRewardReceivedThings, *quest->FirstClearRewardPackageMasterId);
+    auto quest = BossAfter(call, battle, paid);
+    earned.kills.push_back(*quest->FirstClearRewardPackageMasterId);
+    earned.kills.push_back(*quest->RepeatableMRewardPackageId);
   }
+  return earned;
+}
+one<CircleBattleRewardResult> TakeRewards(Call& call) {
+  auto earned = Take(call, Running(call));
+  CircleBattleRewardResult result;
+  auto give = [&](list<one<ReceivedThing>>& to, const std::vector<i64>& packages) {
+    for (auto package : packages) Add(to, GivePackage(call, package));
+  };
+  give(result.ControlRewardReceivedThings, earned.control);
+  give(result.DestroyRewardReceivedThings, earned.destroy);
+  give(result.KillRewardReceivedThings, earned.kills);
   return result;
 }
 
-/// When all is over, each place has its own reward.
+/// When all is over, each place has its own reward. None where it has been taken.
+opt<i64> TakePlace(Call& call, const Battle& battle) {
+  auto rank = RankAt(call, battle, call.now);
+  for (auto& reward : call.world.AllWith<&CircleBattleRankingRewardMaster::CircleBattleMasterId>(battle.master->Id)) {
+    bool isMine = *reward->MinRanking <= rank && rank <= *reward->MaxRanking;
+    if (!isMine || call.player.With<&CircleBattleRankingReward::CircleBattleRankingRewardMasterId>(reward->Id))
+      continue;
+    call.player.Add(CircleBattleRankingReward{.CircleBattleRankingRewardMasterId = reward->Id});
+    return i64(reward->RewardPackageMasterId);
+  }
+  return {};
+}
 one<RawRanking> TakeRankingReward(Call& call, i64 id) {
   auto battle = Running(call);
   RawRanking ranking{.Rank = RankAt(call, battle, call.now)};
   if (id != battle.master->Id || call.now < *battle.event->QuestCloseDate) return ranking;
-  for (auto& reward : call.world.AllWith<&CircleBattleRankingRewardMaster::CircleBattleMasterId>(id)) {
-    bool isMine = *reward->MinRanking <= *ranking.Rank && *ranking.Rank <= *reward->MaxRanking;
-    if (!isMine || call.player.With<&CircleBattleRankingReward::CircleBattleRankingRewardMasterId>(reward->Id))
-      continue;
-    call.player.Add(CircleBattleRankingReward{.CircleBattleRankingRewardMasterId = reward->Id});
-    ranking.ReceivedThings = GivePackage(call, reward->RewardPackageMasterId);
-  }
+  if (auto package = TakePlace(call, battle)) ranking.ReceivedThings = GivePackage(call, *package);
   return ranking;
 }
 
@@ -180,16 +201,14 @@ one<RawRanking> TakeRankingReward(Call& call, i64 id) {
 
 /// Puts the player on the circle's place of the map, whoever of its members has won the way there.
 void Follow(Call& call, const Battle& battle, const Deeds& deeds) {
-  auto nodes =
-      static_cast<i32>(call.world.AllWith<&LocationNodeMaster::LocationMasterId>(battle.secondHalf->Id).size());
-  auto reached = std::min(deeds.kills, nodes);
+  auto reached = std::min(deeds.kills, battle.bosses);
   auto own = call.player.For<&Location::LocationMasterId>(battle.secondHalf->Id);
   if (own->ClearedSequence != reached) call.player.Edit(own, [&](Location& l) { l.ClearedSequence = reached; });
 }
 
 opt<i64> HpLeft(Call& call, const Battle& battle, const Circle& circle, const Deeds& deeds) {
-  if (circle.HurtBoss != deeds.kills + 1 || deeds.control < 1) return {};
-  auto quest = call.world.Find<QuestMaster>(*BossAt(call, battle, circle.HurtBoss)->QuestMasterId);
+  if (circle.HurtBoss != std::min(deeds.kills + 1, battle.bosses) || deeds.control < 1) return {};
+  auto quest = BossAfter(call, battle, deeds.kills);
   auto opponents = OpponentsOf(call.world, *call.world.Find<EnemyPartyMaster>(quest->EnemyPartyMasterId));
   auto boss = std::ranges::find_if(opponents, contest::IsBoss);
   return std::llround(static_cast<double>(boss->view.Status->Hp) * circle.BossHp);
@@ -255,7 +274,7 @@ bool IsStillThere(Call& call, const Battle& battle, i64 questId) {
   auto deeds = DeedsOf(call, battle, Mine(call), call.now);
   switch (call.world.Find<LocationMaster>(node->LocationMasterId)->Type) {
     case LocationTypes::CircleBattleFirstHalf: return deeds.control < 1;
-    case LocationTypes::CircleBattleSecondHalf: return deeds.kills < node->Sequence;
+    case LocationTypes::CircleBattleSecondHalf: return node->Sequence > std::min(deeds.kills, battle.bosses - 1);
     default: return true;
   }
 }
@@ -268,11 +287,25 @@ one<EventMaster> RunningCircleBattle(const Call& call) {
   });
 }
 
+void PayCircleBattles(Call& call) {
+  auto& settled = call.player.Remember().BattlesSettled;
+  for (auto& event : call.world.AllWith<&EventMaster::Type>(static_cast<i64>(EventTypes::CircleBattle))) {
+    if (call.now < *event->EndDate || std::ranges::count(settled, event->Id)) continue;
+    settled.push_back(event->Id);
+    if (!call.everyone.CircleOf(call.player.Only<User>()->Code)) continue;
+    auto battle = BattleOf(call, event);
+    auto [packages, destroy, kills] = Take(call, battle);
+    packages.insert(packages.end(), destroy.begin(), destroy.end());
+    packages.insert(packages.end(), kills.begin(), kills.end());
+    if (auto place = TakePlace(call, battle)) packages.push_back(*place);
+    Send(call, PresentAfterCircleBattle, packages);
+  }
+}
+
 opt<Instant> EnterCircleBattle(Call call, const std::string& phase) {
-  auto battle = Battle{
-      .event = call.world.First<EventMaster>([](auto& event) { return event.Type == EventTypes::CircleBattle; })};
-  if (!battle.event) return {};
-  Complete(call, battle);
+  auto event = call.world.First<EventMaster>([](auto& known) { return known.Type == EventTypes::CircleBattle; });
+  if (!event) return {};
+  auto battle = BattleOf(call, event);
   constexpr std::chrono::hours Later{1};
   bool isTaken = phase != "firstHalf";
   for (auto& [code, circle] : call.everyone.Circles) circle.TakenBattle = isTaken ? i64(battle.master->Id) : 0;
@@ -310,6 +343,7 @@ void KeepCircleResult(Call& call, const QuestMaster& quest, const contest::Outco
     circle.HurtBoss = node->Sequence;
     circle.BossHp = outcome.bossHpLeft;
     isKill = outcome.isWon || outcome.bossHpLeft <= 0;
+    if (isKill) circle.HurtBoss = 0;  // the next one is fresh, also where it is the same
   }
   call.player.Edit(MemberRow(call, battle), [&](CircleBattleMember& m) {
     if (type == LocationTypes::CircleBattleMockBattle)

@@ -6,6 +6,7 @@
 #include "standin/answers/answers.h"
 #include "standin/goods.h"
 #include "standin/income.h"
+#include "standin/perks.h"
 #include "standin/progress.h"
 #include "standin/status.h"
 
@@ -128,12 +129,6 @@ one<BooleanResult> ForgetMaze(Call& call, bool withProgress) {
   return Done();
 }
 
-one<BooleanResult> Subscribe(Call& call, i64 subscription) {
-  call.player.Add(Subscription{.SubscriptionMasterId = subscription, .StartedAt = call.now});
-  call.player.Notify(ActivatedSubscription{{subscription}});
-  return Done();
-}
-
 one<BooleanResult> Unsubscribe(Call& call, i64 id) {
   for (auto& subscription : call.player.AllWith<&Subscription::SubscriptionMasterId>(id)) {
     call.player.Edit(subscription, [](Subscription& s) { s.IsClosed = true; });
@@ -214,8 +209,12 @@ void AddDebugAnswers(Routes& routes) {
   });
   routes.On(PostApiDebugMazeResetCurrent, [](Call& call, i64) { return ForgetMaze(call, false); });
   routes.On(PostApiDebugMazeReset, [](Call& call, i64) { return ForgetMaze(call, true); });
-  routes.On(PostApiDebugSubscriptionStart, Subscribe);
-  routes.On(PostApiDebugSubscriptionsSubscribe, Subscribe);
+  auto subscribe = [](Call& call, i64 subscription) {
+    Subscribe(call, subscription);
+    return Done();
+  };
+  routes.On(PostApiDebugSubscriptionStart, subscribe);
+  routes.On(PostApiDebugSubscriptionsSubscribe, subscribe);
   routes.On(PostApiDebugSubscriptionCancel, Unsubscribe);
 }
 

@@ -62,17 +62,18 @@ FriendRequestResultTypes Ask(Call& call, const std::string& code) {
   return Success;
 }
 
-/// Makes friends with all of them, or with nobody.
-FriendAcceptResultTypes Accept(Call& call, const std::set<std::string>& codes) {
+/// Makes friends with all of them who still ask, or with nobody.
+FriendAcceptResultTypes Accept(Call& call, std::set<std::string> codes) {
   auto isFull = [](Player& player, std::size_t more) {
     return player.Remembered().Friends.size() + more > MostFriends;
   };
-  for (auto& code : codes) {
+  std::erase_if(codes, [&](auto& code) {
     auto* other = call.everyone.Find(code);
-    if (!other || !Knows(other->Remembered().RequestsSent, MyCode(call))) {
-      throw Refusal{"unknown", "申請が見つかりません。"};
-    }
-    if (isFull(*other, 1)) return FriendAcceptResultTypes::TooManyYourFriend;
+    return !other || !Knows(other->Remembered().RequestsSent, MyCode(call));
+  });
+  if (codes.empty()) throw Refusal{"unknown", "申請が見つかりません。"};
+  for (auto& code : codes) {
+    if (isFull(*call.everyone.Find(code), 1)) return FriendAcceptResultTypes::TooManyYourFriend;
   }
   if (isFull(call.player, codes.size())) return FriendAcceptResultTypes::TooManyMyFriend;
   for (auto& code : codes) Befriend(call, code, *call.everyone.Find(code));
@@ -96,12 +97,13 @@ void AddFriendAnswers(Routes& routes) {
   routes.On(PostApiFriendsSendRequest,
             [](Call& call, const text& code) { return one(FriendRequestResult{Ask(call, code)}); });
   routes.On(PostApiFriendsCancelRequest, [](Call& call, const FriendPayload& payload) {
+    std::size_t taken = 0;
+    bool isGranted = false;
     for (auto& code : payload.UserCodes) {
-      if (Knows(call.player.Remembered().Friends, code)) {
-        throw Refusal{"friend", "申請はすでに承認され、\nフレンドになっています。"};
-      }
+      taken += std::erase(call.player.Remember().RequestsSent, std::string(code));
+      isGranted |= Knows(call.player.Remembered().Friends, code);
     }
-    for (auto& code : payload.UserCodes) std::erase(call.player.Remember().RequestsSent, std::string(code));
+    if (!taken && isGranted) throw Refusal{"friend", "申請はすでに承認され、\nフレンドになっています。"};
     return one(FriendCancelResult{});
   });
   routes.On(PostApiFriendsAcceptRequest, [](Call& call, const FriendPayload& payload) {

@@ -4,6 +4,7 @@
 #include "standin/answers/answers.h"
 #include "standin/goods.h"
 #include "standin/income.h"
+#include "standin/pages.h"
 #include "standin/periods.h"
 #include "standin/progress.h"
 
@@ -61,10 +62,24 @@ one<BooleanResult> UnlockBackground(Call& call, const UnlockHomeBackgroundParame
 
 // ---- News
 
+/// Whether something leads to what has ended.
+template <class T>
+bool IsOutdated(Call& call, const T& news) {
+  switch (news.JumpType) {
+    case JumpTypes::EventTop: return call.now > call.world.Find<EventGroupMaster>(news.JumpTargetId)->EndDate;
+    case JumpTypes::Gacha: {
+      auto end = call.world.Find<GachaMaster>(news.JumpTargetId)->EndDate;
+      return end && call.now > *end;
+    }
+    default: return false;
+  }
+}
+
 list<one<ArticleAnnouncementMaster>> Articles(Call& call) {
   list<one<ArticleAnnouncementMaster>> articles;
   for (auto& known : call.world.All<ArticleAnnouncementMaster>()) {
-    if (known->StartDate > call.now) continue;
+    bool isOutdated = std::ranges::any_of(known->Elements, [&](auto& part) { return IsOutdated(call, *part); });
+    if (known->StartDate > call.now || isOutdated) continue;
     auto article = *known;
     auto& read = call.player.Remembered().NewsRead;
     auto last = read.find(static_cast<i32>(article.TabCategory));
@@ -74,14 +89,20 @@ list<one<ArticleAnnouncementMaster>> Articles(Call& call) {
   return articles;
 }
 
-/// The pictures and films of the day. A player's first day has no films.
+/// The pictures of the day. A film is told once in a season, and none on a player's first day.
 list<one<ImageAnnouncementMaster>> Pictures(Call& call) {
   list<one<ImageAnnouncementMaster>> pictures;
-  auto& days = call.player.Remember().PicturesDays;
-  bool isNewHere = days.empty(), isFirst = IsFirstOn(days, DayOf(call.now));
+  auto& notes = call.player.Remember();
+  bool isNewHere = notes.PicturesDays.empty(), isFirst = IsFirstOn(notes.PicturesDays, DayOf(call.now));
   for (auto& known : call.world.All<ImageAnnouncementMaster>()) {
+    if (IsOutdated(call, *known)) continue;
     auto picture = *known;
-    picture.Updated = isFirst && !(isNewHere && picture.Type == ImageAnnouncementTypes::Movie);
+    picture.Updated = isFirst;
+    if (picture.Type == ImageAnnouncementTypes::Movie) {
+      bool isTold = std::ranges::count(notes.FilmsTold, std::string(picture.ImageStaticPath)) > 0;
+      picture.Updated = isFirst && !isNewHere && !isTold;
+      if (picture.Updated) notes.FilmsTold.emplace_back(picture.ImageStaticPath);
+    }
     pictures.push_back(picture);
   }
   return pictures;
@@ -175,10 +196,7 @@ void AddHomeAnswers(Routes& routes) {
   routes.On(GetApiAnnouncementsGameGuides, [](Call& call) {
     return one(GameGuideData{call.world.All<GameGuideGroupMaster>(), call.world.All<GameGuideMaster>()});
   });
-  routes.On(PostApiSurveyOpen, [](Call& call) {
-    auto surveys = call.world.Where<SurveyMaster>([&](auto& s) { return IsBetween(call.now, s.StartDate, s.EndDate); });
-    return one(SurveyOpenResult{!surveys.empty()});
-  });
+  routes.On(PostApiSurveyOpen, [](Call& call) { return one(SurveyOpenResult{bool(OpenSurvey(call))}); });
   routes.On(PostApiSpoilersAccept, [](Call& call, i64 alert) {
     call.player.For<&SpoilerAlert::SpoilerAlertMasterId>(alert);
     return Done();

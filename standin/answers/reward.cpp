@@ -34,12 +34,8 @@ std::optional<Refusal> ObstacleTo(Call& call, const MissionMaster& mission) {
 Things Receive(Call& call, const one<Mission>& mission) {
   Things received;
   if (mission->RewardReceivedStageOrder >= mission->ClearedStageOrder) return received;
+  for (auto package : WaitingRewards(call.world, *mission)) Add(received, GivePackage(call, package));
   auto stages = call.world.AllWith<&MissionStageMaster::MissionMasterId>(mission->MissionMasterId);
-  for (auto& stage : stages) {
-    bool isWaiting = stage->MissionStageOrder > mission->RewardReceivedStageOrder &&
-                     stage->MissionStageOrder <= mission->ClearedStageOrder;
-    if (isWaiting) Add(received, GivePackage(call, stage->RewardPackageMasterId));
-  }
   call.player.Edit(mission, [&](Mission& m) {
     m.RewardReceivedStageOrder = m.ClearedStageOrder;
     m.IsRewardReceived = m.ClearedStageOrder == stages.back()->MissionStageOrder;
@@ -124,9 +120,8 @@ one<BooleanResult> BringPresent(Call& call) {
   if (!IsFirstOn(call.player.Remember().PresentDays, today)) return Done();
   auto presents = call.world.Where<InboxMaster>([](auto& present) { return present.Id >= FirstPresentOfStudents; });
   auto days = static_cast<std::size_t>(today.UnixSeconds() / std::chrono::seconds(std::chrono::days(1)).count());
-  call.player.Add(Inbox{.InboxMasterId = presents[days % presents.size()]->Id,
-                        .SentAt = call.now,
-                        .ExpiredAt = call.now + std::chrono::days(7)});
+  call.player.Add(Inbox{
+      .InboxMasterId = presents[days % presents.size()]->Id, .SentAt = call.now, .ExpiredAt = call.now + PresentsStay});
   return Done();
 }
 
@@ -223,10 +218,16 @@ one<LoginBonusCollection> CollectionOf(Call& call, i64 master) {
   return Known(call.player.With<&LoginBonusCollection::LoginBonusMasterId>(master));
 }
 
-list<one<LoginBonusResult>> ReceiveMissedDay(Call& call, i64 master, i32 day) {
+/// Of last month's days none can be had any more.
+one<LoginBonus> RunningMonth(Call& call, i64 master) {
   auto bonus = Known(call.player.With<&LoginBonus::LoginBonusMasterId>(master));
-  bool isOver = bonus->EndAt && *bonus->EndAt <= call.now;  // it is last month's
-  if (isOver || std::ranges::find(bonus->CollectableDays, day) == bonus->CollectableDays.end()) {
+  if (bonus->EndAt && *bonus->EndAt <= call.now) throw Refusal{"login", "この報酬は受け取ることができません。"};
+  return bonus;
+}
+
+list<one<LoginBonusResult>> ReceiveMissedDay(Call& call, i64 master, i32 day) {
+  auto bonus = RunningMonth(call, master);
+  if (std::ranges::find(bonus->CollectableDays, day) == bonus->CollectableDays.end()) {
     throw Refusal{"login", "この報酬は受け取ることができません。"};
   }
   auto collection = CollectionOf(call, master);
@@ -238,6 +239,7 @@ list<one<LoginBonusResult>> ReceiveMissedDay(Call& call, i64 master, i32 day) {
 }
 
 one<BooleanResult> BuyMissedDay(Call& call, i64 master) {
+  RunningMonth(call, master);
   auto collection = CollectionOf(call, master);
   auto next =
       Known(call.world.With<&LoginBonusAdditionalCollectionMaster::AdditionalCount>(collection->AdditionalCount + 1));

@@ -83,6 +83,29 @@ TEST_F(SavedGameTest, TheCalendarGoesOnOverNight) {
   EXPECT_EQ(cleared(MainQuestMap), 2);
 }
 
+TEST_F(SavedGameTest, ASeasonPaysWhatWasReachedInIt) {
+  constexpr i64 FestivalGoal = 19;
+  std::string code;
+  {
+    Client anna(*this, "anna");
+    code = anna.userCode;
+    anna(PostApiCircleJoinRequest, "C00000001");
+    anna(PostApiDebugsSetMissionCount, FestivalGoal, 5);
+    server->FindPlayer(code)->Remember().Begun -= 1;
+  }
+  auto now = std::time(nullptr);
+  std::ofstream(folder + "/season") << now - 22 * 24 * 3600;
+  auto sent = [&](i64 message) {
+    return server->FindPlayer(code)->AllWith<&Inbox::InboxMessageMasterId>(message).size();
+  };
+  for (int run = 0; run < 2; ++run) {
+    Restart();
+    EXPECT_EQ(sent(PresentForTheLate), 2);
+    EXPECT_GT(sent(PresentAfterCircleBattle), 0);
+    EXPECT_EQ(server->FindPlayer(code)->With<&Mission::MissionMasterId>(FestivalGoal)->CurrentCount, 0);
+  }
+}
+
 /// Clients name their copies of pictures and films after it.
 TEST_F(SavedGameTest, TheServerIsFoundWhereItWas) {
   auto before = server->EnvironmentUrl();

@@ -9,6 +9,7 @@
 #include "api/endpoints/home.h"
 #include "api/endpoints/quest.h"
 #include "api/endpoints/story.h"
+#include "standin/goods.h"
 #include "standin/hub.h"
 #include "standin/progress.h"
 #include "standin/till.h"
@@ -199,6 +200,25 @@ TEST_F(RulesTest, WhoHasCompletedEndlessGetsMoreForTheirPlace) {
   }
 }
 
+/// As somebody does in a browser, on the pages to which the game leads.
+TEST_F(RulesTest, PagesSellAndAsk) {
+  auto& world = server->TheWorld();
+  auto send = [&](const text& url) {
+    auto answer = Await(http.Send({.Method = HttpMethod::Get, .Url = std::string(url), .Body = {}}));
+    EXPECT_THAT(answer.Body, testing::HasSubstr(anna.userCode));
+    http.Send({.Method = HttpMethod::Post, .Url = std::string(url), .Body = "player=" + anna.userCode}).Forget();
+    return Await(http.Send({.Method = HttpMethod::Post, .Url = std::string(url), .Body = "player=" + anna.userCode}));
+  };
+  EXPECT_TRUE(anna(PostApiSurveyOpen)->IsOpen);
+  send(world.All<SurveyMaster>().front()->Url);
+  EXPECT_FALSE(anna(PostApiSurveyOpen)->IsOpen);
+  EXPECT_THAT(Held().AllWith<&Inbox::InboxMessageMasterId>(PresentForAnswers), SizeIs(1)) << "sent twice";
+
+  for (auto& offer : world.All<PlatformSubscriptionMaster>()) send(offer->VantorClientNormalUrl);
+  EXPECT_THAT(Held().All<Subscription>(), SizeIs(world.All<SubscriptionMaster>().size()));
+  EXPECT_FALSE(anna(PostApiSubscriptionUpdate).empty());
+}
+
 TEST_F(RulesTest, ASubscriptionPaysAsLongAsItLasts) {
   EXPECT_TRUE(Does(PostApiDebugSubscriptionStart, 1));
   EXPECT_THAT(anna(PostApiSubscriptionUpdate), SizeIs(2));
@@ -373,6 +393,67 @@ TEST_F(RulesTest, ACircleBeatsItsBossesOneAfterTheOther) {
   server->Set().circleBattle = "ended";
   fight(ben, Next);
   EXPECT_THAT(ben.faults, SizeIs(1)) << "the battle is over";
+}
+
+/// And it pays as the panel beside it says, which shows both rewards of its quest.
+TEST_F(RulesTest, TheLastBossComesBack) {
+  constexpr i64 Last = 8110, LastButOne = 8109;
+  anna(PostApiCircleCreate, OpenCircle);
+  server->Set().circleBattle = "secondHalf";
+  anna(PostApiCircleBattleGet);
+  Held().Edit(First<CircleBattleMember>(), [](CircleBattleMember& own) { own.SecondHalfKillCount = 10; });
+  anna(PostApiCircleBattleGetReward);
+  EXPECT_FALSE(anna(PostApiCircleBattleGet)->ReceivedThingExists);
+  anna(PostApiDebugGiveEnhanceCharacters);
+  for (auto& student : Held().All<Character>()) Held().Edit(student, [](Character& c) { c.Level = 240; });
+  auto party = Held().With<&Party::Type>(static_cast<i64>(PartyTypes::CircleBattle))->Id;
+  EXPECT_FALSE(Does(PostApiBattleStart, StartBattlePayload{.UPartyId = party, .MQuestId = LastButOne}));
+  EXPECT_TRUE(anna(PostApiBattleStart, {.UPartyId = party, .MQuestId = Last})->BattleResult->IsWin);
+  EXPECT_EQ(anna(PostApiCircleBattleGet)->NumberOfRepulsions, opt<i32>(11));
+
+  auto quest = server->TheWorld().Find<QuestMaster>(Last);
+  std::set<i64> promised, paid;
+  for (auto& package : {quest->FirstClearRewardPackageMasterId, quest->RepeatableMRewardPackageId}) {
+    for (auto& reward : server->TheWorld().AllWith<&RewardMaster::RewardPackageMasterId>(*package)) {
+      promised.insert(static_cast<i64>(reward->ThingType) * 100'000 + reward->ThingId);
+    }
+  }
+  for (auto& thing : anna(PostApiCircleBattleGetReward)->KillRewardReceivedThings) {
+    paid.insert(static_cast<i64>(thing->Type) * 100'000 + *thing->Id);
+  }
+  EXPECT_EQ(paid, promised);
+}
+
+/// Whoever comes back late finds everything among the presents, once.
+TEST_F(RulesTest, WhatWasEarnedAndNotTakenIsSent) {
+  auto sent = [&](i64 message) { return Held().AllWith<&Inbox::InboxMessageMasterId>(message).size(); };
+  auto comeAfter = [&](int days) {
+    server->Set().secondsAhead += days * 24 * 3600;
+    anna(GetApiFriends);
+  };
+  constexpr i64 PointsOfTheDay = 6;
+  anna(PostApiDebugsSetMissionCount, PointsOfTheDay, 40);
+  comeAfter(1);
+  EXPECT_EQ(sent(PresentForTheLate), 2) << "the chests that nobody opened";
+  comeAfter(1);
+  EXPECT_EQ(sent(PresentForTheLate), 2);
+
+  anna(PostApiCircleJoinRequest, "C00000001");
+  comeAfter(7);
+  auto all = sent(PresentAfterCircleBattle);
+  EXPECT_GT(all, 0) << "the others have won";
+  comeAfter(1);
+  EXPECT_EQ(sent(PresentAfterCircleBattle), all);
+}
+
+TEST_F(RulesTest, NobodyPaysForADayOfAMonthThatIsOver) {
+  anna(PostApiLoginBonusesTryReceive);
+  auto month = server->TheWorld().With<&LoginBonusMaster::Type>(static_cast<i64>(LoginBonusTypes::Month))->Id;
+  EXPECT_TRUE(Does(PostApiLoginBonusesReceiveCountUp, month));
+  server->Set().secondsAhead += 31 * 24 * 3600;
+  auto gems = GemsOf(Held(), GemTypes::All);
+  EXPECT_FALSE(Does(PostApiLoginBonusesReceiveCountUp, month));
+  EXPECT_EQ(GemsOf(Held(), GemTypes::All), gems);
 }
 
 TEST_F(RulesTest, ADaysBonusComesOnce) {

@@ -14,6 +14,7 @@
 #include "standin/links.h"
 #include "standin/newcomers.h"
 #include "standin/rows.h"
+#include "standin/saved_games.h"
 #include "standin/sources.h"
 #include "standin/status.h"
 
@@ -128,6 +129,20 @@ TEST_F(WorldTest, WhateverItShowsCanBeReached) {
   check(ThingTypes::HomeSoundtrack, World().All<HomeSoundtrackMaster>(), [&](auto& track) {
     return !track.IsRequiredUnlock || beginner.With<&HomeSoundtrack::HomeSoundtrackMasterId>(track.Id);
   });
+  EXPECT_THAT(wrong, IsEmpty());
+}
+
+/// A new season begins everything anew that has an end.
+TEST_F(WorldTest, NothingRunsBeyondTheSeason) {
+  auto end = Instant::FromUnixSeconds(std::time(nullptr)) + SeasonLength;
+  for (auto& row : World().Everything()) {
+    for (auto& field : row.RecordType().fields) {
+      if (!field.shape || field.shape->form != records::Form::Time) continue;
+      auto* value = static_cast<const char*>(row.Address()) + field.offset;
+      if (records::IsMissing(*field.shape, value) || *reinterpret_cast<const Instant*>(value) <= end) continue;
+      wrong.insert(fmt::format("{} {}.{}", row.RecordType().name, row.Id(), field.name));
+    }
+  }
   EXPECT_THAT(wrong, IsEmpty());
 }
 

@@ -124,6 +124,18 @@ TEST_F(CircleBattleWalk, TheSeasonGoesOnToItsLastReward) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(CircleBattleWalk, WhatOthersHaveWonIsToldAlsoWhenTheFightingIsOver) {
+  Join();
+  Visit("ended");
+  Celebrate();
+  Picture("circle_battle_results");
+  EXPECT_EQ(Hand::Find("startButton").Get("badge").AsText(), "!");
+  GoToTheBoss();
+  EXPECT_GT(Celebrate(), 0);
+  EXPECT_FALSE(Await(Get<IApiClient>()(PostApiCircleBattleGet))->ReceivedThingExists);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(CircleBattleWalk, ARewardThatComesWhenThePlayerHasLeftIsToldAtHome) {
   Join();
   line.Delay = 3;
