@@ -54,6 +54,14 @@ TEST_F(RewardTest, WhatWasReceivedIsShownAndExplained) {
   EXPECT_TRUE(closed.IsDone());
 }
 
+TEST_F(RewardTest, WhatTheBagHasNoRoomForIsFoundAmongThePresents) {
+  ReceivedThing notes{.Type = ThingTypes::Item, .Id = 7, .Quantity = 10}, more = notes;
+  more.SentInbox = true;
+  auto closed = OpenRewardModalWindow(Navigator(), {.ReceivedThings = {notes, more}});
+  Pass();
+  EXPECT_THAT(TextOf("message"), testing::HasSubstr("プレゼントBOX"));
+}
+
 TEST_F(RewardTest, TitledRowsOpenAtTheFirstThatMattersNow) {
   IconArgs icon{.MainArgs = IconItemArgs{.MasterId = 7, .AssetId = "10001"}};
   std::vector<TitledRewardWindowArgs::Row> rows{{.Title = "何もない", .MarkedText = "NEXT"}};
