@@ -108,17 +108,14 @@ class FriendController : public PageController {
   Task<> RemoveFriendRequest(std::string userCode) { return AndRefresh(friendship.Cancel({userCode})); }
 
   Task<> OpenSearchWindow() {
-    auto code = co_await Open(navigator, SearchWindowArgs{.TitleText = "ユーザー検索",
-                                                          .HeadText = "追加したいユーザーをIDで検索",
-                                                          .PlaceholderText = "検索したいユーザーのIDを入力",
-                                                          .OkButtonText = "検索"});
-    if (!code) co_return;
-    constexpr auto Unknown = "該当のプレイヤーが見つかりませんでした";
-    if (*code == db.Users.First()->Code) co_return toast.ThrowWarning(Unknown);
-    auto found = co_await api(GetApiFriendsSearch, *code);
-    if (HasFailed(toast, found)) co_return;
-    if (!*found) co_return toast.ThrowWarning(Unknown);
-    co_await OpenProfile(found->UserCode);
+    SearchWindowArgs search{.TitleText = "ユーザー検索",
+                            .HeadText = "追加したいユーザーをIDで検索",
+                            .PlaceholderText = "検索したいユーザーのIDを入力",
+                            .OkButtonText = "検索"};
+    while (auto code = co_await Open(navigator, search)) {
+      if (auto found = co_await Find(*code)) co_return co_await OpenProfile(found->UserCode);
+      search.Text = *code;  // where one letter is wrong, the others needn't be written again
+    }
   }
 
   // ---- Several at once
@@ -205,6 +202,17 @@ class FriendController : public PageController {
             .LastLoggedInFormatted = LastPlayedText(time.Now(), profile.LastPlayedAt),
             .LastLoggedInAt = profile.LastPlayedAt ? *profile.LastPlayedAt : Instant()};
   }
+  /// None where there is nobody else of this code, which is told.
+  Task<one<UserProfile>> Find(std::string code) {
+    one<UserProfile> other;
+    if (code != db.Users.First()->Code) {
+      auto found = co_await api(GetApiFriendsSearch, text(code));
+      if (HasFailed(toast, found)) co_return other;
+      other = *found;
+    }
+    if (!other) toast.ThrowWarning("該当のプレイヤーが見つかりませんでした");
+    co_return other;
+  }
   void ShowCells() {
     IsAnyChosen = !CodesOf(IsChosen).empty();
     Friends = Bar.Acquire(cells);
@@ -232,7 +240,7 @@ class SearchWindowController : public ModalController<opt<std::string>> {
     Frame = QuestionFrame(args.TitleText, args.OkButtonText, "閉じる");
     HeadText = args.HeadText;
     PlaceholderText = args.PlaceholderText;
-    InputText.SetAndNotify("");
+    InputText.SetAndNotify(args.Text);
   }
   void Edit(std::string text) { InputText = std::move(text); }
   void Press(ModalFrameButtonTypes button) {

@@ -18,6 +18,6 @@ struct FriendArgs {
 struct SearchWindowArgs {
   static constexpr auto Window = "GameUi/SearchWindow";
   using Result = opt<std::string>;
-  std::string TitleText{}, HeadText{}, PlaceholderText{}, OkButtonText{};
-  FIELDS(TitleText, HeadText, PlaceholderText, OkButtonText)
+  std::string TitleText{}, HeadText{}, PlaceholderText{}, OkButtonText{}, Text{};
+  FIELDS(TitleText, HeadText, PlaceholderText, OkButtonText, Text)
 };

@@ -24,7 +24,7 @@ FocusScope {
 
   // What stands there is written anew. A window begins with its `firstField`.
   function begin() {
-    forceActiveFocus()
+    input.forceActiveFocus()
     input.selectAll()
   }
   // Whoever leaves in the middle of a word is brought back to it. Who looks at another program, or at what has come over

@@ -40,7 +40,7 @@ FieldFrame {
         page.contentY = Math.max(line.y + line.height - page.height, Math.min(line.y, page.contentY))
       }
       onActiveFocusChanged: if (!activeFocus) field.leave()
-      Keys.onTabPressed: field.next?.forceActiveFocus()  // which would write a tab otherwise
+      Keys.onTabPressed: field.next?.input.forceActiveFocus()  // which would write a tab otherwise
     }
   }
 }

@@ -27,6 +27,6 @@ FieldFrame {
       if (!activeFocus) field.leave()
       else if (field.replaces) selectAll()
     }
-    KeyNavigation.tab: field.next
+    KeyNavigation.tab: field.next?.input ?? null
   }
 }

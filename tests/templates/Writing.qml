@@ -4,8 +4,8 @@ import "../../game_ui/kit"
 
 Item {
   anchors.fill: parent
-  TextField { objectName: "line"; limit: 6; onEdited: text => act("Edited", text); onFinished: text => act("Finished", text) }
-  TextArea { objectName: "area"; y: 150; width: 300; lines: 2; limit: 40; onEdited: text => act("Edited", text) }
+  TextField { objectName: "line"; next: area; limit: 6; onEdited: text => act("Edited", text); onFinished: text => act("Finished", text) }
+  TextArea { id: area; objectName: "area"; y: 150; width: 300; lines: 2; limit: 40; onEdited: text => act("Edited", text) }
   Stepper { objectName: "stepper"; y: 400; to: 50; onPicked: value => act("Picked", value) }
   WrittenText {
     objectName: "name"

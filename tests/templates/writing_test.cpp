@@ -14,7 +14,7 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr int Return = 0x01000004, Backspace = 0x01000003, Left = 0x01000012, Home = 0x01000010;
+constexpr int Return = 0x01000004, Backspace = 0x01000003, Left = 0x01000012, Tab = 0x01000001, Home = 0x01000010;
 
 /// The kit's fields as a player writes in them, by keys and by an input method.
 struct WritingTest : testing::Test {
@@ -111,6 +111,15 @@ TEST_F(WritingTest, WhoLooksElsewhereGoesOnWhereTheyWere) {
   Hand::Back();
   Hand::Write("x");
   EXPECT_THAT(told, ElementsAre("Finished aほうbc", "Left 0"));
+}
+
+TEST_F(WritingTest, TheTabKeyLeadsBackIntoAFieldThatWasLeft) {
+  EXPECT_EQ(Hand::Type("area", "a"), "");
+  EXPECT_EQ(Hand::Tap("elsewhere"), "");
+  EXPECT_EQ(Hand::Type("line", "b"), "");
+  Hand::Key(Tab);
+  Hand::Write("c");
+  EXPECT_EQ(TextIn("area").size(), 2);
 }
 
 TEST_F(WritingTest, WhatWasRefusedStaysToBeWrittenOn) {

@@ -79,7 +79,10 @@ TEST_F(FriendWalk, FriendsAreFoundAskedAcceptedAndRemoved) {
     EXPECT_EQ(Hand::Type("SearchWindow/input", code), "");
     Touch("SearchWindow/OkButton");
   };
-  find("N00000006");
+  find("N0000006");  // one is missing
+  EXPECT_EQ(TextOf("SearchWindow/input"), "N0000006");
+  Hand::Write("N00000006");  // over what stands there
+  Touch("SearchWindow/OkButton");
   Picture("profile_other");
   Touch("UserProfileWindow/OkButton");  // asks for friendship
   EXPECT_EQ(server->NewestPlayer()->Remembered().RequestsSent.size(), 1);
