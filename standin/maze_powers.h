@@ -22,8 +22,8 @@ enum class RelicPowers {
   SoftensOpponents,
   FindsOre
 };
-/// How strong this power is in all relics that the search has found, and in the party's memories, of which each does
-/// there what a relic does. A share.
+/// How strong this power is, as a share: in all relics that the search has found, and in the party's memories, which do
+/// down there what a relic does.
 double PowerOf(Call& call, RelicPowers power);
 
 /// Adds what relics, and the bonuses that were bought with ore, do for a student.

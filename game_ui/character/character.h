@@ -32,6 +32,7 @@ struct CharacterDetailEntity {
   opt<i32> Level{};
   opt<CharacterRarities> Rarity{};
   opt<i32> AffectionLevel{};
+  opt<i32> EquipmentLevel{};  // of a student whom a quest lends: she is as strong for everybody
   list<one<SkillAndLevel>> CharacterSkills = std::nullopt;
   list<one<CharacterModule>> CharacterModules{};
 };

@@ -147,7 +147,8 @@ void InfoTab::ShowStyle() {
     args.Level = *entity.Level;
     args.CharacterRarity = *entity.Rarity;
     args.AffectionLevel = entity.AffectionLevel ? *entity.AffectionLevel : 1;
-    args.IsActuatorStatusIgnored = false;
+    args.EquipmentLevel = entity.EquipmentLevel;
+    args.IsActuatorStatusIgnored = bool(entity.EquipmentLevel);
     for (auto& skill : db.CharacterSkillsMaster.GetByCharacterMasterId[style->Id]) {
       auto known = std::ranges::find(entity.CharacterSkills, i64(skill->SkillMasterId),
                                      [](auto& row) { return row->SkillMasterId; });

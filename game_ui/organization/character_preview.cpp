@@ -4,7 +4,6 @@
 
 #include "api/records/character.h"
 #include "api/records/maze_run.h"
-#include "api/records/party.h"
 #include "api/records/skill.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
@@ -76,10 +75,6 @@ CharacterPreview PreviewOf(const IMemoryDB& db, i64 characterId) {
   return ContentOf(db, character->CharacterMasterId, [&](const CharacterSkillMaster& skill) {
     return skills.First([&](auto& own) { return own.CharacterSkillMasterId == skill.Id; })->Level;
   });
-}
-
-CharacterPreview PreviewOf(const IMemoryDB& db, const TrialPartyCharacterMaster& lent) {
-  return ContentOf(db, lent.CharacterMasterId, [&](auto&) { return lent.SkillLevel; });
 }
 
 CharacterPreview PreviewOf(const IMemoryDB& db, i64 characterMasterId, const list<one<SkillAndLevel>>& skills) {

@@ -8,7 +8,6 @@
 
 class IMemoryDB;
 struct SkillAndLevel;
-struct TrialPartyCharacterMaster;
 
 /// One student at a glance: what she is, how strong, and what her skills do. `CharacterPreview.qml` shows it.
 struct CharacterPreview {
@@ -28,7 +27,5 @@ struct CharacterPreview {
 
 /// One of the player's own, with the skill levels that the player has reached.
 CharacterPreview PreviewOf(const IMemoryDB& db, i64 characterId);
-/// One whom a quest lends.
-CharacterPreview PreviewOf(const IMemoryDB& db, const TrialPartyCharacterMaster& lent);
 /// Somebody else's. Skills that are not named are at their first level.
 CharacterPreview PreviewOf(const IMemoryDB& db, i64 characterMasterId, const list<one<SkillAndLevel>>& skills);

@@ -4,7 +4,6 @@
 #include <unordered_map>
 
 #include "api/records/character.h"
-#include "api/records/party.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
 #include "base/loop.h"
@@ -162,9 +161,7 @@ class OrganizationController : public FormationController<OrganizationArgs> {
     auto& member = formation.Slots[formation.SelectedSlot];
     if (!member) return {};
     if (member->CharacterId && !member->OptionId) return PreviewOf(db, *member->CharacterId);
-    if (auto lent = member->TrialPartyCharacterMasterId) return PreviewOf(db, *db.TrialPartyCharactersMaster[*lent]);
-    auto* known = Known(*member);
-    return PreviewOf(db, member->CharacterMasterId, known ? known->CharacterSkills : list<one<SkillAndLevel>>());
+    return PreviewOf(db, member->CharacterMasterId, EntityOf(*member).CharacterSkills);
   }
 
   // ---- Those who can be chosen
@@ -243,6 +240,7 @@ class OrganizationController : public FormationController<OrganizationArgs> {
     if (member.CharacterId && !member.OptionId) {
       return {.CharacterId = member.CharacterId, .Level = args.Levels.IsSet() ? opt<i32>(member.Level) : opt<i32>()};
     }
+    if (member.IsTrial()) return LentEntity(db, *member.TrialPartyCharacterMasterId);
     CharacterDetailEntity entity{
         .CharacterMasterId = member.CharacterMasterId, .Level = member.Level, .Rarity = member.Rarity};
     if (auto* known = Known(member)) {

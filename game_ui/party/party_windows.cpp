@@ -2,6 +2,11 @@
 
 #include <algorithm>
 
+#include "api/records/character.h"
+#include "api/records/maze_run.h"
+#include "api/records/party.h"
+#include "api/records/skill.h"
+#include "api/store/memory_db.h"
 #include "game_ui/character/character.h"
 #include "game_ui/character_tips/character_tips.h"
 #include "game_ui/kit/notices.h"
@@ -9,6 +14,19 @@
 #include "game_ui/party_bonus/party_bonus.h"
 #include "game_ui/profile/user_profile.h"
 #include "game_ui/services/unlock_function_service.h"
+
+CharacterDetailEntity LentEntity(const IMemoryDB& db, i64 trialPartyCharacterMasterId) {
+  auto lent = db.TrialPartyCharactersMaster[trialPartyCharacterMasterId];
+  CharacterDetailEntity entity{.CharacterMasterId = i64(lent->CharacterMasterId),
+                               .Level = lent->Level,
+                               .Rarity = lent->CharacterMasterId->DefaultRarity,
+                               .AffectionLevel = lent->AffectionLevel,
+                               .EquipmentLevel = lent->EquipmentLevel};
+  for (auto& skill : db.CharacterSkillsMaster.Naming(lent->CharacterMasterId)) {
+    entity.CharacterSkills.push_back(SkillAndLevel{skill->SkillMasterId, lent->SkillLevel});
+  }
+  return entity;
+}
 
 Task<> PartyWindows::OpenCharacterDetail(CharacterDetailWindowArgs args) {
   if (unlockFunctions.CanAccess(UnlockFunctionTypes::Detail)) co_await Open(navigator, std::move(args));

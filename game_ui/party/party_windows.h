@@ -10,8 +10,12 @@
 #include "game_ui/party/party_strength.h"
 
 class IGameNavigator;
+class IMemoryDB;
 class ITouchBlockComponent;
 class IUnlockFunctionService;
+
+/// What a window tells of a student whom a quest lends.
+CharacterDetailEntity LentEntity(const IMemoryDB& db, i64 trialPartyCharacterMasterId);
 
 /// The windows that tell more of those who stand on a party's page. What there is nothing to tell of opens none.
 class PartyWindows : public Kept {

@@ -186,9 +186,9 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
     for (auto& member : characters) {
       if (&member == &characters[slot]) detail.SelectedIndex = i32(detail.Entities.size());
       if (!member) continue;
-      CharacterDetailEntity entity{.CharacterId = member->CharacterId, .Level = member->Level};
-      if (member->IsTrial()) entity.CharacterMasterId = member->CharacterMasterId, entity.Rarity = member->Rarity;
-      detail.Entities.push_back(std::move(entity));
+      detail.Entities.push_back(
+          member->IsTrial() ? LentEntity(db, *member->TrialPartyCharacterMasterId)
+                            : CharacterDetailEntity{.CharacterId = member->CharacterId, .Level = member->Level});
     }
     co_await windows.OpenCharacterDetail(std::move(detail));
     co_await writes.Over();

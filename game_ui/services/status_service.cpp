@@ -177,7 +177,7 @@ StatusCalculateResult StatusService::Calculate(const StatusCalculateArgs::Charac
   AddGrade(totals, *rarity);
   totals.CriticalRate += rarity->AdditionalCriticalRate;
 
-  auto equipment = equipments.GetTotalTypeEquipmentStatus(master->Type);
+  auto equipment = equipments.GetTotalTypeEquipmentStatus(master->Type, character.EquipmentLevel);
   totals.Hp += equipment.Hp;
   totals.Attack += equipment.Attack;
   totals.Defence += equipment.Defense;

@@ -21,7 +21,8 @@ struct StatusCalculateArgs {
     i32 AffectionLevel{};
     CharacterRarities CharacterRarity{};
     bool IsActuatorStatusIgnored = false;
-    i64 TotalSkillLevel{};  // counts for the combat power alone
+    opt<i32> EquipmentLevel{};  // of what she brings herself, in place of the player's
+    i64 TotalSkillLevel{};      // counts for the combat power alone
     std::vector<one<Module>> Modules;
     /// Count in place of the gears that the modules hold.
     std::vector<one<ModuleGear>> ModuleGears;

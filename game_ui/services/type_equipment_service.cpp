@@ -60,8 +60,15 @@ TypeEquipmentStatus TypeEquipmentService::GetTypeEquipmentStatus(CharacterTypes 
   return status;
 }
 
-TypeEquipmentStatus TypeEquipmentService::GetTotalTypeEquipmentStatus(CharacterTypes characterType) const {
+TypeEquipmentStatus TypeEquipmentService::GetTotalTypeEquipmentStatus(CharacterTypes characterType,
+                                                                      opt<i32> level) const {
   TypeEquipmentStatus total;
+  if (level) {
+    for (auto master : db.TypeEquipmentsMaster) {
+      if (master->CharacterType == characterType) total += GetTypeEquipmentStatus(characterType, master->Type, *level);
+    }
+    return total;
+  }
   for (auto piece : db.TypeEquipments) {
     if (piece->TypeEquipmentMasterId->CharacterType != characterType) continue;
     total += {.Hp = piece->Hp, .Attack = piece->Attack, .Defense = piece->Defense};

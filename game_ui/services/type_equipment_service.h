@@ -34,8 +34,8 @@ class ITypeEquipmentService {
   virtual Stage GetStage(CharacterTypes characterType, TypeEquipmentTypes type, i32 additionalLevel) const = 0;
   virtual TypeEquipmentStatus GetTypeEquipmentStatus(CharacterTypes characterType, TypeEquipmentTypes type,
                                                      i32 level) const = 0;
-  /// What all of the player's pieces add together.
-  virtual TypeEquipmentStatus GetTotalTypeEquipmentStatus(CharacterTypes characterType) const = 0;
+  /// What all of the player's pieces add together, or four pieces of this level.
+  virtual TypeEquipmentStatus GetTotalTypeEquipmentStatus(CharacterTypes characterType, opt<i32> level = {}) const = 0;
 };
 
 class TypeEquipmentService : public ITypeEquipmentService {
@@ -46,7 +46,7 @@ class TypeEquipmentService : public ITypeEquipmentService {
   Stage GetStage(CharacterTypes characterType, TypeEquipmentTypes type, i32 additionalLevel) const override;
   TypeEquipmentStatus GetTypeEquipmentStatus(CharacterTypes characterType, TypeEquipmentTypes type,
                                              i32 level) const override;
-  TypeEquipmentStatus GetTotalTypeEquipmentStatus(CharacterTypes characterType) const override;
+  TypeEquipmentStatus GetTotalTypeEquipmentStatus(CharacterTypes characterType, opt<i32> level = {}) const override;
 
  private:
   IMemoryDB& db;

@@ -9,6 +9,7 @@
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
 #include "app/audio_manager.h"
+#include "base/text_format.h"
 #include "game_ui/services/location_service.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
@@ -277,6 +278,18 @@ TEST_F(QuestWalk, AQuestLendsItsStudents) {
   Prepare({.QuestMasterId = OpenQuest(true), .PartyId = Of(PartyTypes::EventQuest)});
   engine.Pass(2);
   Picture("quest_lent");
+
+  // The window that tells more of her knows her to be as strong as her icon does.
+  auto party = Get<IMemoryDB>().PartyCharacters.Naming(ref<Party>(Of(PartyTypes::EventQuest)));
+  auto lent = party.First([](auto& place) { return bool(place.TrialPartyCharacterMasterId); });
+  EXPECT_EQ(Hand::Press("party/slot#" + std::to_string(lent->Position - 1)), "");
+  engine.Pass(1);
+  Hand::Release();
+  Await("CharacterDetailWindow/powerText");
+  engine.Pass(1);
+  Picture("quest_lent_detail");
+  EXPECT_THAT(TextOf("CharacterDetailWindow/powerText"),
+              testing::EndsWith(ToUiString((*lent->TrialPartyCharacterMasterId)->CombatPower)));
 }
 
 TEST_F(QuestWalk, WhoeverComesTooLateStays) {
