@@ -72,7 +72,7 @@ Item {
           Label {
             id: stepText
             anchors.centerIn: parent
-            text: "STEP  <voffset=-0.2em><size=46><color=#ff1c0b>" + page.gacha.StepCount + (page.gacha.IsClimbed ? "</color></size></voffset>　のぼりきりました！" : "")
+            text: "STEP  <voffset=-0.2em><size=46><color=#ff1c0b>" + page.gacha.StepCount + (page.gacha.IsClimbed ? "</color></size></voffset>　完了！" : "")
             size: Theme.sizeLarge
             weight: Theme.heavy
           }
