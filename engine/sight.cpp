@@ -35,7 +35,7 @@ QRectF PlaceOf(const LabelItem& label) {
 }
 
 /// What is to be read or touched within a strip across the canvas. What reaches across all of it, as a room does, is
-/// neither.
+/// neither. In a window that is scaled it may miss the edge by a hair.
 void Collect(QQuickItem* item, QRectF strip, const QQuickItem* without, std::vector<QRectF>& places) {
   if (item == without || !item->isVisible() || item->opacity() == 0 || IsCulled(item)) return;
   auto* canvas = ItemOf(Engine::Main().Canvas());
@@ -45,7 +45,7 @@ void Collect(QQuickItem* item, QRectF strip, const QQuickItem* without, std::vec
   auto* button = qobject_cast<TouchItem*>(item);
   if ((label && label->Length()) || (button && button->Answers()) || item->property("isWords").toBool()) {
     auto place = item->mapRectToItem(canvas, label ? PlaceOf(*label) : item->boundingRect());
-    if (place.intersects(strip) && place.width() < canvas->width()) places.push_back(place);
+    if (place.intersects(strip) && place.width() < canvas->width() - 1) places.push_back(place);
   }
   for (auto* child : ChildrenOf(item)) Collect(child, strip, without, places);
 }

@@ -132,11 +132,14 @@ void TouchItem::SetHovered(bool now) {
   emit hoveredChanged();
 }
 
-/// Long presses and repeated clicks count in the game's time, not in the device's.
+/// Long presses and repeated clicks count in the game's time, not in the device's. It begins with the next picture: the
+/// one before may have lasted longer than the whole press.
 void TouchItem::Hold(int press) {
   if (longPress <= 0 && repeat <= 0) return;
   auto hold = [](QPointer<TouchItem> item, int press) -> Task<> {
     auto lasts = [&] { return item && item->pressed && item->presses == press; };
+    co_await NextFrame();
+    if (!lasts()) co_return;
     co_await Delay(item->longPress > 0 ? item->longPress : 0.4, TimeKind::Unscaled);
     if (!lasts()) co_return;
     item->heldLong = true;

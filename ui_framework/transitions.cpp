@@ -7,8 +7,9 @@
 namespace Transitions {
 namespace {
 
-/// A view that has just become active gets these frames before anything moves.
-constexpr int FramesBeforePlayback = 10;
+/// A view that has just become active gets this time before anything moves, and two frames on the slowest device.
+constexpr double SecondsBeforePlayback = 1.0 / 6;
+constexpr int FramesBeforePlayback = 2;
 
 std::vector<AddTo> defaultIn, defaultOut;
 
@@ -47,7 +48,12 @@ Task<> TransitionInAndComplete(Element view) {
   auto transitions = On<InTransition>(view, defaultIn);
   for (auto* transition : transitions) transition->Prepare();
   view.SetActive(true);
+  auto isTime = [&loop = Loop::Main(), since = Loop::Main().Time(TimeKind::Unscaled)] {
+    constexpr double Rounding = 1e-6;
+    return loop.Time(TimeKind::Unscaled) - since >= SecondsBeforePlayback - Rounding;
+  };
   co_await Frames(FramesBeforePlayback);
+  co_await Until(isTime);
   if (!view) co_return;
   co_await PlayAll(transitions);
   if (!view.IsActiveSelf()) co_return;  // it has left meanwhile

@@ -37,20 +37,17 @@ void Typewriter::Write(std::string text, double secondsToRead, Speeds own) {
   writing.Run([&] { return Type(pace); }).Forget();
 }
 
-/// At most one letter in a frame. The last one comes with the end.
+/// As fast on every device: a long frame brings several letters. The last one comes with the end.
 Task<> Typewriter::Type(double secondsForOne) {
   auto length = static_cast<int>(ShownLength(View->Text));
-  for (double sinceLast = 0; View->Visible < length - 1;) {
+  for (double passed = 0;;) {
     co_await NextFrame();
-    double passed = Loop::Main().Delta();
-    secondsLeft = std::max(0.0, secondsLeft - passed);
-    sinceLast += passed;
-    if (sinceLast < secondsForOne) continue;
-    sinceLast = 0;
-    View.Update([](TypedLine& line) { ++line.Visible; });
+    passed += Loop::Main().Delta();
+    secondsLeft = std::max(0.0, secondsLeft - Loop::Main().Delta());
+    auto written = static_cast<int>(passed / secondsForOne);
+    if (written >= length) co_return Complete(true);
+    if (written > View->Visible) View.Update([written](TypedLine& line) { line.Visible = written; });
   }
-  co_await NextFrame();
-  Complete(true);
 }
 
 void Typewriter::Finish() {

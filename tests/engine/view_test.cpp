@@ -205,6 +205,20 @@ TEST_F(ViewTest, AViewMayGoAwayInItsOwnTap) {
   engine->Step(0);
 }
 
+TEST_F(ViewTest, AFreezeMakesNoLongPressOfATap) {
+  constexpr double Freeze = 0.33, Tap = 0.2;
+  auto view = Templates::Make("Rewards", engine->Canvas(), true);
+  auto& claim = view.Get<Rewards>()->claim;
+  int taps = 0;
+  claim.Set("longPress", 0.4);
+  claim.SetHandler([&] { ++taps; });
+  EXPECT_EQ(Hand::Press("claim"), "");
+  engine->Step(Freeze);
+  engine->Pass(Tap);
+  Hand::Release();
+  EXPECT_EQ(taps, 1);
+}
+
 TEST_F(ViewTest, ANoticeLiesWhereItCoversNothing) {
   auto page = Templates::MakeFile("Crowded.qml", engine->Canvas(), true);
   auto notice = page.Find("notice"), button = page.Find("button");

@@ -230,7 +230,7 @@ Task<> ScenarioStage::ShowEffect(std::string id) {
   if (!co_await playing.Ready()) co_return;
   playing.Owner().SetParent(AnchorOf(playing.Settings().Anchor));
   playing.Owner().SetActive(true);  // one that plays already goes on
-  if (playing.WillEnd()) co_await playing.OnEndEventReceived.Next();
+  co_await Until([&playing] { return !playing.WillEnd() || !playing.Owner().IsActiveSelf(); });  // others may hide it
 }
 
 void ScenarioStage::LoadTitle(std::string id) {

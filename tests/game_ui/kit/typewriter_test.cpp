@@ -21,20 +21,23 @@ struct TypewriterTest : testing::Test {
                      std::to_string(std::lround(end.SecondsLeft * 10)));
     });
   }
-  void Step(int frames) {
-    for (int i = 0; i < frames; ++i) loop.Step(1.0 / 60);
+  void Step(int frames, double perSecond = 60) {
+    for (int i = 0; i < frames; ++i) loop.Step(1 / perSecond);
   }
 };
 
+/// A letter in a fiftieth second, however fast the device draws.
 TEST_F(TypewriterTest, ALetterComesAfterTheOther) {
-  line.Write("<b>あ<i>い</i>う</b>えお", 1);
-  EXPECT_EQ(line.View->Visible, 0);
-  Step(4);
-  EXPECT_EQ(line.View->Visible, 2);
-  EXPECT_FALSE(line.View->AtEnd);
-  Step(5);
-  EXPECT_TRUE(line.View->AtEnd);
-  EXPECT_THAT(ends, ElementsAre("by itself, 9"));
+  for (double perSecond : {15, 60, 240}) {
+    line.Write("<b>あ<i>い</i>う</b>えおかきくけ", 1);
+    EXPECT_EQ(line.View->Visible, 0);
+    Step(static_cast<int>(perSecond / 15), perSecond);
+    EXPECT_EQ(line.View->Visible, 3);
+    EXPECT_FALSE(line.View->AtEnd);
+    Step(static_cast<int>(perSecond / 15) * 2, perSecond);
+    EXPECT_TRUE(line.View->AtEnd);
+  }
+  EXPECT_THAT(ends, ElementsAre("by itself, 8", "by itself, 8", "by itself, 8"));
 }
 
 TEST_F(TypewriterTest, WhoIsInAHurrySeesAllOfItAtOnce) {
