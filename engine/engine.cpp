@@ -31,6 +31,7 @@
 #include "engine/qt/drift.h"
 #include "engine/qt/element_body.h"
 #include "engine/qt/engine_parts.h"
+#include "engine/qt/graphics.h"
 #include "engine/qt/hit_test.h"
 #include "engine/qt/lit_screen.h"
 #include "engine/qt/player_presence.h"
@@ -75,6 +76,7 @@ QGuiApplication& Application(int& argc, char** argv) {
     auto* made = new QGuiApplication(count, argv);
     std::setlocale(LC_NUMERIC, "C");  // files write numbers with a point, whatever the player's language does
     UseGameFonts();
+    ChooseGraphics();
     return made;
   }();
   return *application;
@@ -297,6 +299,7 @@ int Engine::Run() {
     if (clock.elapsed() >= (isDrawing ? Lost : Still)) frame();
   });
   unseen.start(Still / 2);
+  if (QQuickWindow::sceneGraphBackend() == "software") Log::Info("There is no OpenGL 3; the processor draws the game.");
   FitOnScreen(window);
   LitScreen lit(window);
   window.show();
