@@ -4,8 +4,6 @@
 #include <QFile>
 #include <QLibrary>
 #include <QLibraryInfo>
-#include <QQmlComponent>
-#include <QQuickWindow>
 #include <QVideoFrame>
 #include <QVideoSink>
 
@@ -13,7 +11,7 @@
 #include "base/loop.h"
 #include "engine/engine.h"
 #include "engine/qt/element_body.h"
-#include "engine/qt/engine_parts.h"
+#include "engine/qt/film_frame.h"
 #include "engine/qt/picture.h"
 #include "engine/qt/video.h"
 #include "engine/video_player.h"
@@ -32,17 +30,25 @@ Task<> HoldTime() {
 
 }  // namespace
 
-VideoItem::VideoItem(QQuickItem* parent) : QQuickItem(parent) {
+VideoItem::VideoItem(QQuickItem* parent) : QQuickItem(parent), screen(new PictureItem(this)) {
+  screen->setProperty("fillMode", PictureItem::Crop);
   patience.setSingleShot(true);
   patience.setInterval(PrepareMilliseconds);
   connect(&patience, &QTimer::timeout, this, [this] { Fail("it does not begin"); });
 }
 
+VideoItem::~VideoItem() { delete player; }  // before what its thread writes into
+
 void VideoItem::MakePlayer() {
   if (player) return;
-  MakeOutput();
   player = new QMediaPlayer(this);
-  player->setVideoSink(still ? new QVideoSink(this) : output->property("videoSink").value<QVideoSink*>());
+  player->setVideoSink(new QVideoSink(this));
+  auto take = [this](const QVideoFrame& frame) {
+    if (!frame.isValid()) return;
+    bool isLate = newest.exchange(std::make_shared<const QImage>(PictureOf(frame))) != nullptr;
+    if (!isLate) QMetaObject::invokeMethod(this, [this] { TakeFrame(newest.exchange(nullptr)); }, Qt::QueuedConnection);
+  };
+  connect(player->videoSink(), &QVideoSink::videoFrameChanged, this, take, Qt::DirectConnection);
   SetMuted(muted);
   connect(player, &QMediaPlayer::errorOccurred, this, [this](auto, const QString& reason) { Fail(reason); });
   // The player cannot begin anew while it still tells of its end.
@@ -52,25 +58,9 @@ void VideoItem::MakePlayer() {
   connect(player, &QMediaPlayer::mediaStatusChanged, this, look, Qt::QueuedConnection);
 }
 
-void VideoItem::MakeOutput() {
-  if (QQuickWindow::sceneGraphBackend() != "software") {
-    QQmlComponent component(&EngineParts::Qml(Engine::Main()));
-    component.setData("import QtMultimedia\nVideoOutput { fillMode: VideoOutput.PreserveAspectCrop }", {});
-    output = qobject_cast<QQuickItem*>(component.create());
-    if (!output) Log::Error(component.errorString().toStdString());
-  }
-  if (!output) {
-    output = still = new PictureItem;
-    still->setProperty("fillMode", PictureItem::Crop);
-  }
-  output->setParent(this);
-  output->setParentItem(this);
-  output->setSize(size());
-}
-
 void VideoItem::geometryChange(const QRectF& now, const QRectF& before) {
   QQuickItem::geometryChange(now, before);
-  if (output) output->setSize(now.size());
+  screen->setSize(now.size());
 }
 
 void VideoItem::SetSource(const QString& address) {
@@ -86,8 +76,9 @@ void VideoItem::Load() {
   preparing.Stop();
   passed = 0;
   if (player) player->setSource({});
+  newest.exchange(nullptr);  // of the clip before
+  screen->Put(nullptr);
   delete std::exchange(clip, nullptr);
-  if (output) output->setVisible(!source.isEmpty());
   Enter(source.isEmpty() ? States::Empty : States::Preparing);
   if (source.isEmpty()) return;
 
@@ -95,10 +86,6 @@ void VideoItem::Load() {
   if (!url.isLocalFile() && url.scheme() != "http" && url.scheme() != "https")
     return Fail("such addresses are not opened");
   MakePlayer();
-  disconnect(arrival);
-  arrival = connect(player->videoSink(), &QVideoSink::videoFrameChanged, this, [this, from = source](auto& frame) {
-    if (from == source) TakeFrame(frame);  // the last picture of the clip before may come late
-  });
   preparing.Run([] { return HoldTime(); }).Forget();
   patience.start();
   Open(url);
@@ -114,9 +101,9 @@ void VideoItem::Open(const QUrl& url) {
   player->setSourceDevice(clip, url);
 }
 
-void VideoItem::TakeFrame(const QVideoFrame& frame) {
-  if (!frame.isValid()) return;
-  if (still) still->Put(std::make_shared<const QImage>(frame.toImage()));
+void VideoItem::TakeFrame(SharedImage frame) {
+  if (!frame) return;
+  screen->Put(std::move(frame));
   if (state != States::Preparing) return;
   patience.stop();
   preparing.Stop();

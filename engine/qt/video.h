@@ -3,12 +3,13 @@
 #include <QMediaPlayer>
 #include <QQuickItem>
 #include <QTimer>
+#include <atomic>
 
 #include "base/disposable.h"
 #include "base/task.h"
+#include "engine/qt/picture_store.h"
 
 class QFile;
-class QVideoFrame;
 class PictureItem;
 
 /// A clip that fills the item. Corners, colours and masks come from a `Filter` on its layer.
@@ -27,6 +28,7 @@ class VideoItem : public QQuickItem {
   enum class States { Empty, Preparing, Ready, Ended, Failed };
 
   explicit VideoItem(QQuickItem* parent = nullptr);
+  ~VideoItem() override;
 
   QString Source() const { return source; }
   void SetSource(const QString& address);
@@ -52,10 +54,9 @@ class VideoItem : public QQuickItem {
 
  private:
   void MakePlayer();
-  void MakeOutput();
   void Load();
   void Open(const QUrl& url);
-  void TakeFrame(const QVideoFrame& frame);
+  void TakeFrame(SharedImage frame);
   void Fail(const QString& reason);
   void Enter(States next);
   void Run();
@@ -67,9 +68,8 @@ class VideoItem : public QQuickItem {
   bool playing = false, loop = false, muted = true;
   QMediaPlayer* player{};
   QFile* clip{};
-  QQuickItem* output{};
-  PictureItem* still{};  // the output where there is no GPU
-  QMetaObject::Connection arrival;
+  PictureItem* screen;
+  std::atomic<SharedImage> newest;  // from the player's own thread, until it is shown
   QTimer patience;
   Latest preparing;
   CompositeDisposable running;

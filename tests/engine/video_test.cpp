@@ -12,7 +12,7 @@ using testing::HasSubstr;
 
 namespace {
 
-const std::string Clip = TEMPLATES "/../clips/oneAndAHalfSeconds.mp4";
+const std::string Clips = TEMPLATES "/../clips/", Clip = Clips + "oneAndAHalfSeconds.mp4";
 
 struct VideoTest : EngineTest {
   Element view = Templates::MakeFile("Clip.qml", engine->Canvas(), true);
@@ -41,6 +41,21 @@ TEST_F(VideoTest, AClipEndsAfterItsLengthInTheGamesTime) {
   EXPECT_TRUE(ended.IsDone() && ended.Result());
   EXPECT_EQ(ends, 2);
   EXPECT_FALSE(video.IsPlaying());
+}
+
+/// Yellow on the left, blue on the right: in the colours of old films, of new ones, and of photographs in a row.
+TEST_F(VideoTest, AClipOfEveryKindHasItsTrueColours) {
+  for (std::string kind : {"older", "newer", "ofPhotographs"}) {
+    auto prepared = video.Prepare(Clips + kind + ".mp4");
+    engine->Step(0);
+    ASSERT_TRUE(prepared.IsDone() && prepared.Result()) << kind;
+    auto screen = Screen();
+    for (auto [x, color] : {std::pair(80, QColor(250, 210, 80)), {240, QColor(40, 60, 220)}}) {
+      auto seen = screen.pixelColor(x, 90);
+      auto off = {seen.red() - color.red(), seen.green() - color.green(), seen.blue() - color.blue()};
+      EXPECT_THAT(off, testing::Each(testing::AllOf(testing::Ge(-4), testing::Le(4)))) << kind << " at " << x;
+    }
+  }
 }
 
 TEST_F(VideoTest, AClipPlaysFromAnyFolder) {
