@@ -74,6 +74,7 @@ void AudioManager::Channel::Play(SoundClipPtr clip) {
   Source.SetClip(std::move(clip));
   Source.SetVolume(1);
   Source.Play();
+  StartedIn = Loop::Main().FrameCount();
 }
 
 void AudioManager::Channel::Stop() {
@@ -150,7 +151,8 @@ std::optional<std::int64_t> AudioManager::GetCurrentBgmTimeSamples(bool correctF
   return correctFrequency ? FromClip(*source.Clip(), source.Position()) : source.Position();
 }
 
-/// What a press sounds like is no use when it comes late: the player has pressed something else by then.
+/// What a press sounds like is no use when it comes late: the player has pressed something else by then. After a freeze
+/// many presses come at once, and are heard as one.
 Task<> AudioManager::PlaySe(std::string key) {
   constexpr double Late = 0.3;
   bool isOfInterface = key.starts_with(AcquireSoundEffectKey.Prefix);
@@ -158,6 +160,10 @@ Task<> AudioManager::PlaySe(std::string key) {
   double asked = now();
   auto clip = co_await Load(std::move(key));
   if (!clip || (isOfInterface && now() - asked > Late)) co_return;
+  auto startsNow = [&](auto& channel) {
+    return channel->StartedIn == Loop::Main().FrameCount() && channel->Source.Clip() == clip;
+  };
+  if (isOfInterface && std::ranges::any_of(effects, startsNow)) co_return;
   effects[nextEffect++ % effects.size()]->Play(clip);  // strictly in turn, busy or not
 }
 

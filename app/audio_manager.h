@@ -121,7 +121,8 @@ class AudioManager : public Kept, public IAudioManager, public IDisposable {
     TweenSlot Fade;
     Property<float> Loudness{0};
     bool IsSampled = false;
-    int Request = 0;  // grows with everything that it is asked for: only the newest counts
+    int Request = 0;              // grows with everything that it is asked for: only the newest counts
+    std::int64_t StartedIn = -1;  // the number of the frame
 
     void Play(SoundClipPtr clip);
     void Stop();

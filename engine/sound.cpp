@@ -44,6 +44,7 @@ float Between(float before, float from, float to, float after, float part) {
 /// A clip as it sounds at one place.
 struct Head {
   SoundClipPtr clip;
+  std::shared_ptr<HeardSound> heard;  // while it plays
   Smooth volume;
   float open = 0;
   bool loops = false;
@@ -64,7 +65,7 @@ struct Head {
   }
   float Sample(std::int64_t frame, int channel) const {
     frame = std::clamp<std::int64_t>(frame, 0, clip->Frames() - 1);
-    return clip->Sample(frame, channel);
+    return heard->Sample(frame, channel);
   }
   float Sample(int channel) const {
     if (part == 0) return Sample(at, channel);
@@ -94,6 +95,8 @@ struct Player {
   ~Player();
 
   bool Sounds() const { return plays && !paused; }
+  void Take(SoundClipPtr clip);
+  void SetPlays(bool now);
   void BeSilent(int frames);
   void LetGo();
   void MoveTo(std::int64_t frame);
@@ -146,12 +149,25 @@ void Player::MoveTo(std::int64_t frame) {
   head.part = 0;
 }
 
+void Player::Take(SoundClipPtr clip) {
+  MoveTo(0);
+  head.heard = nullptr;
+  head.clip = std::move(clip);
+  SetPlays(plays);
+}
+
+void Player::SetPlays(bool now) {
+  plays = now && head.clip;
+  if (!plays) head.heard = nullptr;
+  else if (!head.heard) head.heard = std::make_shared<HeardSound>(head.clip);
+}
+
 Frame Player::Next() {
   auto now = Sounds() ? head.Next(1 / FramesToOpen) : Frame();
   last[lastAt++ % last.size()] = now.left;
   if (Sounds() && head.IsOver()) {
     MoveTo(0);
-    plays = false;
+    SetPlays(false);
   }
   return now;
 }
@@ -207,9 +223,7 @@ SoundSource::~SoundSource() = default;
 
 void SoundSource::SetClip(SoundClipPtr clip) {
   std::lock_guard lock(guard);
-  voice->MoveTo(0);
-  voice->head.clip = clip && clip->Frames() > 0 ? std::move(clip) : nullptr;
-  voice->plays = voice->plays && voice->head.clip;
+  voice->Take(clip && clip->Frames() > 0 ? std::move(clip) : nullptr);
 }
 SoundClipPtr SoundSource::Clip() const {
   std::lock_guard lock(guard);
@@ -238,12 +252,12 @@ void SoundSource::Play() {
   std::lock_guard lock(guard);
   voice->MoveTo(0);
   voice->paused = false;
-  voice->plays = voice->head.clip != nullptr;
+  voice->SetPlays(true);
 }
 void SoundSource::Stop() {
   std::lock_guard lock(guard);
   voice->MoveTo(0);
-  voice->plays = false;
+  voice->SetPlays(false);
 }
 void SoundSource::Pause() {
   std::lock_guard lock(guard);

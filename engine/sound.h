@@ -11,7 +11,7 @@
 #include "base/signal.h"
 #include "base/task.h"
 
-/// A sound of two channels. Each part of it is decoded when it is first heard: music is long, and often left early.
+/// A sound of two channels, as it is packed.
 class SoundClip {
  public:
   /// Writes the frames from `first` on, in each of which one channel follows the other.
@@ -24,14 +24,24 @@ class SoundClip {
   std::int64_t Frames() const { return frames; }
   double Seconds() const { return static_cast<double>(frames) / Rate; }
   /// For whoever mixes, which is one at a time.
-  float Sample(std::int64_t frame, int channel) const;
+  void Decode(std::int64_t first, std::span<float> samples) const { decode(first, samples); }
 
  private:
   std::int64_t frames;
   Decoder decode;
-  mutable std::vector<std::vector<float>> parts;  // empty until they are heard
 };
 using SoundClipPtr = std::shared_ptr<const SoundClip>;
+
+/// A clip for as long as it plays. Each part is decoded when it is first heard: music is long, and often left early.
+class HeardSound {
+ public:
+  explicit HeardSound(SoundClipPtr clip);
+  float Sample(std::int64_t frame, int channel);
+
+ private:
+  SoundClipPtr clip;
+  std::vector<std::vector<float>> parts;  // empty until they are heard
+};
 
 /// Opens a sound file in the background. None, with one line in the log, when it is damaged.
 Task<SoundClipPtr> OpenSound(std::string name, std::string bytes);

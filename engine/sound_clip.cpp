@@ -78,18 +78,17 @@ class SoundFile {
 }  // namespace
 
 SoundClip::SoundClip(std::string name, int rate, std::int64_t frames, Decoder decode)
-    : Name(std::move(name)),
-      Rate(rate),
-      frames(frames),
-      decode(std::move(decode)),
-      parts(static_cast<std::size_t>((frames + FramesAtOnce - 1) / FramesAtOnce)) {}
+    : Name(std::move(name)), Rate(rate), frames(frames), decode(std::move(decode)) {}
 
-float SoundClip::Sample(std::int64_t frame, int channel) const {
+HeardSound::HeardSound(SoundClipPtr played)
+    : clip(std::move(played)), parts(static_cast<std::size_t>((clip->Frames() + FramesAtOnce - 1) / FramesAtOnce)) {}
+
+float HeardSound::Sample(std::int64_t frame, int channel) {
   auto& part = parts[static_cast<std::size_t>(frame / FramesAtOnce)];
   if (part.empty()) {
     auto first = frame - frame % FramesAtOnce;
-    part.resize(static_cast<std::size_t>(std::min(FramesAtOnce, frames - first) * 2));
-    decode(first, part);
+    part.resize(static_cast<std::size_t>(std::min(FramesAtOnce, clip->Frames() - first) * 2));
+    clip->Decode(first, part);
   }
   return part[static_cast<std::size_t>(frame % FramesAtOnce * 2 + channel)];
 }

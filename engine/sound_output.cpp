@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int Rate = 44'100, BytesPerFrame = 2 * sizeof(float);
-constexpr int BufferMilliseconds = 60, FeedingMilliseconds = 5, SecondsBetweenLooks = 2;
+constexpr int BufferMilliseconds = 120, FeedingMilliseconds = 5, SecondsBetweenLooks = 2;
 
 QAudioFormat Format() {
   QAudioFormat format;
@@ -19,6 +19,14 @@ QAudioFormat Format() {
   format.setChannelCount(2);
   format.setSampleFormat(QAudioFormat::Float);
   return format;
+}
+
+/// Qt has one connection with the sound server. It belongs to the thread that opens the first device, and could not be
+/// made anew after that had ended.
+void Connect(const QAudioDevice& device) {
+  QAudioSink first(device, Format());
+  first.start();
+  first.stop();
 }
 
 /// Feeds a device, on a thread of its own, so that a long frame leaves no gap. It ends by itself when the device is
@@ -90,6 +98,7 @@ class Output : public QObject {
     speaker.reset();
     if (device.isNull()) return FallSilent();
     silence.reset();
+    if (!std::exchange(isConnected, true)) Connect(device);
     speaker = std::make_unique<Speaker>(device);
     connect(speaker.get(), &QThread::finished, this, [this] {
       if (!speaker || !speaker->isFinished()) return;  // it was the one before
@@ -107,7 +116,7 @@ class Output : public QObject {
   QAudioDevice device;
   std::unique_ptr<Silence> silence;
   std::unique_ptr<Speaker> speaker;
-  bool hasToldSo = false;
+  bool hasToldSo = false, isConnected = false;
 };
 
 std::unique_ptr<Output> output;

@@ -111,6 +111,20 @@ TEST_F(AudioTest, APressWhoseSoundComesLateStaysSilent) {
   }
 }
 
+TEST_F(AudioTest, PressesThatComeAtOnceAreHeardAsOne) {
+  auto loudness = [&](int presses) {
+    for (int i = 0; i < presses; ++i) audio->PlaySe(AcquireSoundEffectKey("5")).Forget();
+    engine.Pass(0.1);
+    auto heard = Sound::Mix(1).front();
+    audio->StopSe();
+    engine.Pass(0.1);
+    return heard;
+  };
+  auto one = loudness(1);
+  EXPECT_GT(one, 0);
+  EXPECT_FLOAT_EQ(loudness(4), one);
+}
+
 TEST_F(AudioTest, MusicCrossFades) {
   auto heard = [] { return Sound::Mix(1).front(); };
   Await(audio->PlayBgm({"30"}));

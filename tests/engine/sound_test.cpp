@@ -127,13 +127,26 @@ TEST_F(SoundTest, MusicThatGoesOnInTheMiddleSoundsAsIfItHadBeenHeardUpToThere) {
   auto hear = [&](int from, int to) {
     auto clip = OpenSound("ASBM/1", file);
     engine->Step(0);
+    HeardSound sound(clip.Result());
     std::vector<float> heard;
-    for (int frame = from; frame < to; ++frame) heard.push_back(clip.Result()->Sample(frame, 0));
+    for (int frame = from; frame < to; ++frame) heard.push_back(sound.Sample(frame, 0));
     return heard;
   };
   auto whole = hear(0, Middle + Heard);
   whole.erase(whole.begin(), whole.begin() + Middle);
   EXPECT_THAT(hear(Middle, Middle + Heard), testing::Pointwise(testing::FloatNear(0.001f), whole));
+}
+
+TEST_F(SoundTest, WhatNobodyPlaysAnyMoreIsKeptPacked) {
+  int decoded = 0;
+  auto clip = Clip(4000, 44'100, [&](int) { return ++decoded, 0.1; });
+  SoundSource source(SoundGroup::Voice);
+  source.SetClip(clip);
+  for (int plays : {1, 2}) {
+    source.Play();
+    Sound::Mix(10'000);
+    EXPECT_EQ(decoded, plays * 2 * 4000);
+  }
 }
 
 // Minutes of silence take no room in a file, and much in memory.
