@@ -32,6 +32,7 @@ class WorldView : public Component {
     ComputedTransform* place;  // belongs to the item
   };
   void Arrange();
+  void Arrange(Standing& one);
 
   const CameraBrain* cameras{};
   std::vector<Standing> all;

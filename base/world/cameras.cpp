@@ -28,7 +28,11 @@ double CameraBlend::Weight(double seconds) const {
   }
 }
 
-double CameraPose::ScaleAt(double depth, Vec2 canvas) const { return canvas.Y / 2 / HalfHeight(FieldOfView) / depth; }
+/// Whoever stands at the edge of the usual canvas is seen on narrower ones, too, which show more above and below.
+double CameraPose::ScaleAt(double depth, Vec2 canvas) const {
+  constexpr double HeightOfUsual = 9.0 / 16;
+  return std::min(canvas.Y, canvas.X * HeightOfUsual) / 2 / HalfHeight(FieldOfView) / depth;
+}
 
 std::optional<Vec2> CameraPose::ToCanvas(Vec3 point, Vec2 canvas) const {
   auto seen = Rotation.Back() * (point - Position);

@@ -23,7 +23,7 @@ struct CameraBlend {
 struct CameraPose {
   Vec3 Position;
   Turn Rotation;
-  double FieldOfView = 40;  // degrees from the lower to the upper edge
+  double FieldOfView = 40;  // degrees from the lower to the upper edge of a wide canvas
   bool operator==(const CameraPose&) const = default;
 
   /// Canvas units that one unit of the world takes at this distance from the viewer.

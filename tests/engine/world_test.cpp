@@ -40,3 +40,20 @@ TEST_F(WorldTest, PlanesStandWhereTheCameraSeesThem) {
   engine->Step(0);
   EXPECT_EQ(near.OnCanvas().Width, 200);
 }
+
+TEST_F(WorldTest, WhatAppearsBetweenTwoFramesHasItsPlace) {
+  auto stage = Templates::MakeFile("World.qml", engine->Canvas(), true);
+  auto& world = stage.Add<WorldView>();
+  CameraBrain brain;
+  auto camera = brain.Add();
+  camera->FieldOfView = 90;
+  world.Watch(brain);
+  auto near = stage.Find("near");
+  auto at = Node::Make({0, 0, 540});
+  near.SetActive(false);
+  world.Show(near, at);
+  engine->Step(0);
+  at.SetPosition({100, 0, 540});
+  near.SetActive(true);
+  EXPECT_EQ(near.OnCanvas().X, 960 + 100 - 100);
+}

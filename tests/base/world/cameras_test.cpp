@@ -36,6 +36,15 @@ TEST(NodeTest, LooksWhereItIsTold) {
     ExpectNear(Turn::Towards(way) * Vec3{0, 0, 1}, way * (1 / way.Length()));
 }
 
+TEST(CameraPoseTest, WhoStandsAtTheEdgeIsSeenInEveryWindow) {
+  CameraPose pose{.FieldOfView = 90};
+  for (Vec2 canvas : {Vec2{1920, 1080}, {1920, 2304}, {2600, 1080}}) {
+    auto edge = pose.ToCanvas({16.0 / 9, 1, 1}, canvas);
+    EXPECT_NEAR(edge->X, canvas.X / 2 + 960, 1e-6);
+    EXPECT_NEAR(edge->Y, canvas.Y / 2 + 540, 1e-6);
+  }
+}
+
 TEST_F(CamerasTest, TheHighestPriorityIsLiveAndTheViewBlendsToIt) {
   loop.Step(0);
   auto action = brain.Add(4);
