@@ -303,6 +303,12 @@ class Finisher {
   float unit;
 };
 
+/// How many pixels of the screen one unit takes there, also in a world with depth.
+double PixelsPerUnit(const QTransform& toScreen, QPointF at) {
+  auto length = [&](QPointF unit) { return QLineF(toScreen.map(at), toScreen.map(at + unit)).length(); };
+  return std::sqrt(length({1, 0}) * length({0, 1}));
+}
+
 class PlainNode : public QSGRenderNode {
  public:
   explicit PlainNode(QQuickWindow& window) : window(window) {}
@@ -320,7 +326,7 @@ class PlainNode : public QSGRenderNode {
   void render(const RenderState* state) override {
     auto* painter = PainterFor(*this, *state, window);
     if (!painter) return;
-    double scale = std::sqrt(std::abs(matrix()->toTransform().determinant()));
+    double scale = PixelsPerUnit(matrix()->toTransform(), drawing.place.center());
     if (layer || painted.isNull() || scale != paintedScale) Paint(scale);
     painter->drawImage(drawing.place, painted);
   }

@@ -1,7 +1,7 @@
 #version 440
 
 // A box in the light of this world; with BARE only a rectangle in two colours. `PlainBoxNode` paints the same where there
-// is no GPU.
+// is no GPU. Colours are multiplied by their opacity: what fades out keeps its own until it has gone.
 
 layout(location = 0) in vec2 at;              // from the middle of the face
 layout(location = 1) flat in vec4 faceOf;     // half its size, radius, strength of the shine
@@ -29,7 +29,7 @@ float outside(vec2 point, vec2 size) {
   return length(max(beyond, 0)) + min(max(beyond.x, beyond.y), 0) - radius;
 }
 
-void cover(vec4 color, float part) { result = mix(result, vec4(color.rgb, 1), color.a * part); }
+void cover(vec4 color, float part) { result = result * (1 - color.a * part) + color * part; }
 
 #ifdef BARE
 void main() {
@@ -51,14 +51,13 @@ void main() {
   result = vec4(0);
   if (depthOf.z > 0) {
     float near = clamp(0.5 - outside(fromBody - vec2(0, depthOf.w), half_) / (2 * depthOf.z), 0, 1);
-    float alpha = shade.a * near * near * (3 - 2 * near);
-    result = vec4(shade.rgb * alpha, alpha);
+    result = shade * near * near * (3 - 2 * near);
   }
   if (depthOf.x > 0) cover(edge, clamp(0.5 - outside(fromBody, half_) / pixel, 0, 1));
   cover(mix(upper, lower, clamp(dot(at / (2 * faceOf.xy), along) + 0.5, 0, 1)), inside);
   if (faceOf.w > 0) {
     float below = clamp(0.5 - outside(at - vec2(0, ShineHeight), faceOf.xy) / pixel, 0, 1);
-    cover(vec4(1, 1, 1, faceOf.w), max(inside - below, 0));
+    cover(vec4(faceOf.w), max(inside - below, 0));
   }
   if (depthOf.y > 0) cover(line, inside * clamp(0.5 + (fromFace + depthOf.y) / pixel, 0, 1));
   result *= opacity;

@@ -24,6 +24,7 @@ layout(std140, binding = 0) uniform Uniforms {
 };
 
 vec3 bytes(float number) { return mod(floor(number / vec3(65536, 256, 1)), 256) / 255; }
+vec4 shown(float color, float opacity) { return vec4(bytes(color), 1) * opacity; }
 float bit(float number, float place) { return mod(floor(number / place), 2); }
 
 void main() {
@@ -31,11 +32,11 @@ void main() {
   faceOf = face;
   depthOf = depth;
   vec3 first = bytes(others.y), second = bytes(others.z);
-  upper = vec4(bytes(colors.x), first.x);
-  lower = vec4(bytes(colors.y), first.y);
-  line = vec4(bytes(colors.z), first.z);
-  edge = vec4(bytes(colors.w), second.y);
-  shade = vec4(bytes(others.x), second.z);
+  upper = shown(colors.x, first.x);
+  lower = shown(colors.y, first.y);
+  line = shown(colors.z, first.z);
+  edge = shown(colors.w, second.y);
+  shade = shown(others.x, second.z);
   cornersOf = vec4(bit(others.w, 1), bit(others.w, 2), bit(others.w, 4), bit(others.w, 8));
   along = bit(others.w, 16) > 0 ? vec2(1, 0) : vec2(0, 1);
   gl_Position = matrix * vec4(position, 0, 1);
