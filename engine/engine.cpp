@@ -3,6 +3,7 @@
 #include <QAnimationDriver>
 #include <QElapsedTimer>
 #include <QGuiApplication>
+#include <QIcon>
 #include <QImage>
 #include <QKeyEvent>
 #include <QLibrary>
@@ -68,12 +69,23 @@ class Animations : public QAnimationDriver {
   double now = 0;
 };
 
+/// What the program was started with, for as long as it runs.
+struct Arguments {
+  Arguments(int count, char** given) : count(count), texts(given, given + count) {
+    for (auto& text : texts) words.push_back(text.data());
+    words.push_back(nullptr);
+  }
+  int count;
+  std::vector<std::string> texts;
+  std::vector<char*> words;
+};
+
 /// One application for the whole process, however many engines the tests make.
-QGuiApplication& Application(int& argc, char** argv) {
-  static int count = argc;
-  static auto* application = [&] {
+QGuiApplication& Application(int argc, char** argv) {
+  static Arguments arguments(argc, argv);
+  static auto* application = [] {
     QCoreApplication::setAttribute(Qt::AA_SynthesizeMouseForUnhandledTouchEvents);
-    auto* made = new QGuiApplication(count, argv);
+    auto* made = new QGuiApplication(arguments.count, arguments.words.data());
     std::setlocale(LC_NUMERIC, "C");  // files write numbers with a point, whatever the player's language does
     UseGameFonts();
     ChooseGraphics();
@@ -104,6 +116,12 @@ void QuietVideos() {
   if (auto set = reinterpret_cast<SetLevel>(QLibrary::resolve("avutil", 57, "av_log_set_level"))) set(OnlyWhatEndsIt);
 }
 
+/// What templates have painted by themselves is lost with the graphics card's memory, and Qt leaves it at that.
+void PaintAgain(QQuickItem* item) {
+  if (item->inherits("QQuickCanvasItem")) QMetaObject::invokeMethod(item, "requestPaint");
+  for (auto* child : item->childItems()) PaintAgain(child);
+}
+
 /// A window too large for the player's screen shrinks to it. Its frame, which nobody knows yet, needs some room too.
 void FitOnScreen(QWindow& window) {
   auto room = window.screen()->availableSize() * 0.95;
@@ -118,7 +136,11 @@ struct Engine::Parts : QObject {
       : application(Application(argc, argv)), isStepped(options.Stepped) {
     qml.setOutputWarningsToStandardError(false);
     connect(&qml, &QQmlEngine::warnings, this, &TellTemplateErrors);
+    QCoreApplication::setApplicationName(QString::fromStdString(options.Name));
+    QGuiApplication::setDesktopFileName(QString::fromStdString(options.Name));
+    QGuiApplication::setApplicationDisplayName(QString::fromStdString(options.Title));
     window.setTitle(QString::fromStdString(options.Title));
+    window.setIcon(QIcon(QString::fromStdString(options.Icon)));
     window.setColor(Qt::black);
     window.installEventFilter(this);
     StartPulse();
@@ -126,6 +148,8 @@ struct Engine::Parts : QObject {
     canvas.setParentItem(window.contentItem());
     connect(&window, &QQuickWindow::widthChanged, this, &Parts::Fit);
     connect(&window, &QQuickWindow::heightChanged, this, &Parts::Fit);
+    auto paint = [this] { PaintAgain(&canvas); };
+    connect(&window, &QQuickWindow::sceneGraphInitialized, this, paint, Qt::QueuedConnection);
     connect(&player, &PlayerPresence::changed, &window, &QQuickWindow::update);  // what has rested goes on
     window.resize(options.Width, options.Height);
     Fit();

@@ -8,6 +8,8 @@
 
 struct EngineOptions {
   std::string Title = "Game";
+  /// What the desktop calls the program where it doesn't show the title, and a picture that stands for it.
+  std::string Name = "Game", Icon;
   int Width = 1920, Height = 1080;
   /// Time passes only through `Step`, and nothing needs a display: for tests and pictures.
   bool Stepped = false;

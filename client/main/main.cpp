@@ -45,7 +45,7 @@ int main(int count, char** words) {
     if (!server.empty()) configuration.ServerEnvironmentUrl = server;
     if (!configuration.GameZone.empty()) SetGameZone(configuration.GameZone);
     if (configuration.UseDebugMenu) KeepErrors();
-    Engine engine(count, words, {.Title = "放課後クロニクル"});
+    Engine engine(count, words, {.Title = "放課後クロニクル", .Name = "After School Chronicle", .Icon = ":/icon.png"});
     Game game(std::move(configuration), launcher);
     game.Start().Forget();
     if (!screen.empty()) game.OpenAtHome(screen);
