@@ -1,17 +1,13 @@
-#include <set>
-
 #include "api/records/story.h"
 #include "app/audio_manager.h"
 #include "app/camera_manager.h"
-#include "assets/asset_bundles.h"
-#include "assets/text_videos.h"
 #include "base/log.h"
 #include "base/random.h"
-#include "engine/picture.h"
 #include "engine/templates.h"
 #include "game_ui/header/header.h"
 #include "game_ui/kit/while.h"
-#include "game_ui/page/patience.h"
+#include "game_ui/scenario/foresight.h"
+#include "game_ui/scenario/late_parts.h"
 #include "game_ui/scenario/scenario_controller.h"
 #include "game_ui/scenario/stage/scenario_fade.h"
 #include "game_ui/scenario/stage/scenario_stage.h"
@@ -27,7 +23,6 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   ScenarioFade* fade{};
   FIELDS(stage, fade)
 
-  Use<IAddressablesAssetProvider> assets;
   Use<IAudioManager> audio;
   Use<IBackgroundManager> background;
   Use<IBgmService> music;
@@ -35,14 +30,14 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   Use<IEpisodeService> episodes;
   Use<IGameNotificationsMessageBroker> notifications;
   Use<IHeaderComponent> header;
-  Use<IVideoAssetProvider> films;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<ScenarioArgs> args) override {
     auto& story = GetController();
-    story.OnHurry.Subscribe(bindings, [this, &story] {
+    story.OnHurry.Subscribe(bindings, [this] {
       stage->Hurry();
-      isPassedOver = *story.IsLoading;
+      late.Hurry();
     });
+    late.OnWait.Subscribe(bindings, [this] { return FadeBack(); });  // the first time
     story.OnCaution.Subscribe(bindings, [this] { audio->PlaySe(AcquireSoundEffectKey("notice_branch")).Forget(); });
     return ProcessOnRestore(std::move(args));
   }
@@ -65,9 +60,8 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   Task<> ProcessOnSuspend() override {
     telling.Stop();
     presenting.Stop();
-    preparing.Stop();
-    film.Stop();
-    late.StopAll();
+    ahead.Stop();
+    late.Stop();
     shaking.Stop();
     audio->StopBackgroundVoice();
     ambience.clear();
@@ -86,10 +80,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     bool leadsElsewhere = false;
     try {
       do {
-        preparing.Stop();
-        prepared.clear();
-        filmsAhead.clear();
-        isNextScenePrepared = false;
+        ahead.BeginScene();
         while (auto frame = co_await story.NextFrame()) co_await Show(std::move(*frame));
       } while (co_await HasNextScene());
       leadsElsewhere = co_await story.LeadsElsewhere();
@@ -113,8 +104,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   Task<> Show(ScenarioFrameViewModel frame) {
     auto& story = GetController();
     Hush();
-    isPassedOver = false;
-    isGlimpse = story.Mode() == PlayModes::Skip && !Has(frame.JammingFlags, FlipFrameJammingFlags::Choice);
+    late.Begin(story.Mode() == PlayModes::Skip && !Has(frame.JammingFlags, FlipFrameJammingFlags::Choice));
     auto turn = story.Begin(frame);
     presenting.Run([&] { return Present(std::move(frame), turn); }).Forget();
     co_await NextFrame();
@@ -124,7 +114,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
 
   /// What a frame lets sound ends with it, and what has not come yet.
   void Hush() {
-    late.StopAll();
+    late.Stop();
     voices.Stop();
     watching.Stop();
     murmuring.Kill();
@@ -148,7 +138,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       story.Gate.Hurry(turn);
     }
     story.Gate.Clear(turn, FlipFrameJammingFlags::FrameProcessing, std::max(0.0, readAt - Loop::Main().Time()));
-    LookAhead();
+    ahead.LookAhead();
   }
 
   Task<> Stage(const ScenarioFrameViewModel& frame, AdvanceGate::Turn turn, double readAt) {
@@ -163,7 +153,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
 
     const bool coversFirst = has(Fade) && frame.Fade.Timing == ScenarioFadeTiming::First;
     if (coversFirst && frame.Fade.Type != ScenarioFadeTypes::None) {
-      co_await Arrives(::Prepare(frame.Background));  // under the cover nobody could pass it over
+      co_await late.Arrives(Prepare(frame.Background));  // under the cover nobody could pass it over
       co_await fade->FadeIn(frame.Fade);
     }
     ChangeSounds(frame);
@@ -171,15 +161,15 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     if (has(Fade)) co_await fade->FadeOut(coversFirst ? frame.Fade : ScenarioFadeViewModel());
 
     if (has(Effect) && !frame.TitleAssetId.empty()) {
-      co_await Bring(
+      co_await late.Bring(
           stage->PrepareTitle(frame.TitleAssetId),
           stage->PlayTitle(frame.TitleAssetId, std::string(story.Episode()->Title), std::string(story.Scene()->Title)));
     }
     if (has(Effect)) PlayEffects(frame.ScreenEffects, turn, readAt).Forget();
     if (has(Background) && frame.BackgroundMove) co_await background->Zoom(*frame.BackgroundMove);
-    if (has(Model)) co_await Bring(stage->PrepareCast(frame), Enter(frame));
+    if (has(Model)) co_await late.Bring(stage->PrepareCast(frame), Enter(frame));
     if (has(Text)) story.Speak(frame);
-    if (has(Voice) && !frame.Voices.empty()) co_await Arrives(Speak(frame, turn, readAt));
+    if (has(Voice) && !frame.Voices.empty()) co_await late.Arrives(Speak(frame, turn, readAt));
     if (has(Fade) && !coversFirst) {
       co_await fade->FadeIn(frame.Fade);
       co_await fade->FadeOut(frame.Fade);
@@ -194,70 +184,6 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     co_await stage->ShowItem(frame);
     co_await stage->MoveItem(frame);
     stage->Light(frame.Speakers);
-  }
-
-  /// A part of the frame that waits for its files. Where they are passed over, it still comes as long as the frame stays.
-  Task<> Bring(Task<> files, Task<> part) {
-    late.Start(part);
-    if (co_await Arrives(std::move(files))) co_await OnItsOwn(part);
-  }
-  /// Whether it is there before the player passes over it. What takes long says so. Whoever skips waits for nothing of
-  /// which they only catch a glimpse.
-  Task<bool> Arrives(Task<> part) {
-    constexpr double Moment = 0.5;
-    late.Start(part);
-    if (!isGlimpse) isLineSlow = false;
-    co_await EndWaitAfter(isLineSlow ? 0 : Moment, part);
-    isLineSlow = !part.IsDone();
-    if (isLineSlow && !isGlimpse) {
-      FadeBack().Forget();  // the first time
-      While loading(GetController().IsLoading);
-      co_await Until([&] { return part.IsDone() || isPassedOver; });
-    }
-    co_return part.IsDone();
-  }
-
-  // ---- What comes
-
-  /// What the frames of a scene show is loaded while the player reads, so that it is there when their turn comes.
-  void LookAhead() {
-    auto coming = GetController().Foresee();
-    if (!coming.empty()) Prepare(coming.front()).Forget();
-    if (!preparing.IsRunning()) preparing.Run([&] { return PrepareAll(std::move(coming)); }).Forget();
-  }
-  Task<> PrepareAll(std::vector<ScenarioFrameViewModel> coming) {
-    for (auto& next : coming) {
-      if (!prepared.insert(next.Id).second) continue;
-      if (!next.Video.empty()) filmsAhead.push_back(next.Video);
-      co_await Prepare(std::move(next));
-    }
-    if (!std::exchange(isNextScenePrepared, true)) {
-      if (auto first = co_await GetController().ForeseeNextScene()) co_await Prepare(std::move(*first));
-    }
-    while (true) {
-      co_await Until([this] { return !*GetController().IsLoading; });  // the player waits for another one
-      if (filmsAhead.empty()) break;
-      auto id = filmsAhead.front();
-      (void)co_await Film(id);
-      std::erase(filmsAhead, id);
-    }
-    GetController().LoadNextBattle();
-  }
-  /// On its way once, however often it is asked for.
-  Task<IDirectAssetProvider::Content> Film(std::string id) {
-    if (id != filmId || film.IsDone()) {
-      film.Stop();
-      filmId = id;
-      film = films->LoadAdventureVideo(id);
-    }
-    return film;
-  }
-  Task<> Prepare(ScenarioFrameViewModel next) {
-    std::vector<std::string> sounds;
-    if (!next.BgmAssetId.empty()) sounds.push_back(AcquireBgmKey(music->GetBgmArgsByAssetId(next.BgmAssetId).AssetId));
-    if (!next.SoundEffect.empty()) sounds.push_back(AcquireScenarioSoundEffectKey(next.SoundEffect));
-    if (!next.BackgroundVoice.empty()) sounds.push_back(AcquireScenarioVoiceKey(next.BackgroundVoice));
-    co_await WhenAll(::Prepare(next.Background), assets->Fetch(std::move(sounds), {}), stage->Prepare(next));
   }
 
   // ---- Its parts
@@ -284,14 +210,14 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       else audio->PlayBgm(music->GetBgmArgsByAssetId(frame.BgmAssetId)).Forget();
     }
     if (frame.Allows(FunctionFlags::Background) && !frame.SoundEffect.empty())
-      late.Start(audio->PlaySe(AcquireScenarioSoundEffectKey(frame.SoundEffect)));
+      late.Join(audio->PlaySe(AcquireScenarioSoundEffectKey(frame.SoundEffect)));
     if (frame.Allows(FunctionFlags::Voice)) ChangeAmbience(frame.BackgroundVoice);
   }
 
   Task<> ChangeBackground(const ScenarioFrameViewModel& frame, AdvanceGate::Turn turn) {
     shaking.Stop();
     if (frame.Video.empty()) {
-      co_await Arrives(background->TransitionTo(frame.Background));
+      co_await late.Arrives(background->TransitionTo(frame.Background));
     } else {
       co_await ShowVideo(frame.Video, turn);
     }
@@ -306,10 +232,9 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   /// The frame goes on at its end, or when the player has had enough, also of waiting for it. One that cannot be played
   /// holds nobody up.
   Task<> ShowVideo(std::string id, AdvanceGate::Turn turn) {
-    std::erase(filmsAhead, id);
-    auto coming = Film(std::move(id));
-    if (!co_await Arrives([](this auto, auto film) -> Task<> { (void)co_await OnItsOwn(film); }(coming))) {
-      film.Stop();
+    auto coming = ahead.Film(std::move(id));
+    if (!co_await late.Arrives([](this auto, auto film) -> Task<> { (void)co_await OnItsOwn(film); }(coming))) {
+      coming.Stop();
       co_return GetController().Gate.Clear(turn, FlipFrameJammingFlags::Video);
     }
     auto address = co_await std::move(coming);
@@ -385,16 +310,9 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     co_await cameras->BlendToDefaultUi({BlendStyle::EaseInOut, Seconds});
   }
 
-  Latest telling, presenting, preparing, voices, watching, shaking;
-  TaskOwner late;             // what belongs to the frame and has not come yet
-  bool isGlimpse = false;     // the frame goes as soon as it can
-  bool isPassedOver = false;  // what is on its way, by the player
-  bool isLineSlow = false;
-  std::set<i64> prepared;  // frames of this scene
-  bool isNextScenePrepared = false;
-  std::vector<std::string> filmsAhead;  // still to be fetched, when nothing else waits behind them
-  std::string filmId;
-  Task<IDirectAssetProvider::Content> film;
+  LateParts late;
+  Foresight ahead{stage};
+  Latest telling, presenting, voices, watching, shaking;
   Property<float> murmur{0};
   TweenSlot murmuring;  // goes first, and closes the mouths
   std::string ambience;
