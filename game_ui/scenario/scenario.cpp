@@ -2,7 +2,6 @@
 #include "app/audio_manager.h"
 #include "app/camera_manager.h"
 #include "base/log.h"
-#include "base/random.h"
 #include "engine/templates.h"
 #include "game_ui/header/header.h"
 #include "game_ui/kit/while.h"
@@ -11,6 +10,7 @@
 #include "game_ui/scenario/scenario_controller.h"
 #include "game_ui/scenario/stage/scenario_fade.h"
 #include "game_ui/scenario/stage/scenario_stage.h"
+#include "game_ui/scenario/voices.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "ui_framework/views.h"
@@ -27,7 +27,6 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   Use<IBackgroundManager> background;
   Use<IBgmService> music;
   Use<ICameraManager> cameras;
-  Use<IEpisodeService> episodes;
   Use<IGameNotificationsMessageBroker> notifications;
   Use<IHeaderComponent> header;
 
@@ -37,37 +36,36 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       stage->Hurry();
       late.Hurry();
     });
-    late.OnWait.Subscribe(bindings, [this] { return FadeBack(); });  // the first time
     story.OnCaution.Subscribe(bindings, [this] { audio->PlaySe(AcquireSoundEffectKey("notice_branch")).Forget(); });
+    late.OnWait.Subscribe(bindings, [this] { return Uncover(); });
     return ProcessOnRestore(std::move(args));
   }
 
   Task<bool> ProcessOnRestore(std::shared_ptr<ScenarioArgs> args) override {
-    auto covered = FadeAway();
+    auto covered = Cover();
     bool isThere = co_await GetController().Refresh(*args);
     co_await std::move(covered);
     if (!isThere) {
-      co_await FadeBack();
+      co_await Uncover();
       co_return false;
     }
     bool hasPlaces = !Has(args->DisableFlags, FunctionFlags::Background);
     if (hasPlaces) co_await background->TransitionToEmpty(Color{0, 0, 0, 1}, 0);  // until its first one is there
     header->Apply().Forget();
     quiet.emplace(notifications->Pause());
-    telling.Run([this] { return Tell(); }).Forget();
+    telling.Run([this] { return TellStory(); }).Forget();
     co_return true;
   }
+
   Task<> ProcessOnSuspend() override {
     telling.Stop();
     presenting.Stop();
     ahead.Stop();
-    late.Stop();
     shaking.Stop();
-    audio->StopBackgroundVoice();
-    ambience.clear();
-    Hush();
+    ChangeAmbience("");
+    EndFrame();
     stage->Clear();  // nobody waits any more for those who still move
-    co_await FadeBack();
+    co_await Uncover();
     quiet.reset();
   }
 
@@ -75,13 +73,13 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
   // ---- The story
 
   /// Whatever goes wrong, it leads back to where the story was chosen.
-  Task<> Tell() {
+  Task<> TellStory() {
     auto& story = GetController();
     bool leadsElsewhere = false;
     try {
       do {
         ahead.BeginScene();
-        while (auto frame = co_await story.NextFrame()) co_await Show(std::move(*frame));
+        while (auto frame = co_await story.NextFrame()) co_await TellFrame(std::move(*frame));
       } while (co_await HasNextScene());
       leadsElsewhere = co_await story.LeadsElsewhere();
     } catch (const Cancelled&) {
@@ -91,7 +89,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       story.BreakOff();
     }
     if (leadsElsewhere) co_return;
-    co_await FadeAway();
+    co_await Cover();
     co_await story.Leave();
   }
 
@@ -100,10 +98,10 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     co_return co_await GetController().RefreshNextScene();
   }
 
-  /// A frame that goes early, as after a choice, is not shown to its end.
-  Task<> Show(ScenarioFrameViewModel frame) {
+  /// Until the player or the story itself goes on. A frame that goes early, as after a choice, is not shown to its end.
+  Task<> TellFrame(ScenarioFrameViewModel frame) {
     auto& story = GetController();
-    Hush();
+    EndFrame();
     late.Begin(story.Mode() == PlayModes::Skip && !Has(frame.JammingFlags, FlipFrameJammingFlags::Choice));
     auto turn = story.Begin(frame);
     presenting.Run([&] { return Present(std::move(frame), turn); }).Forget();
@@ -112,14 +110,11 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     presenting.Stop();
   }
 
-  /// What a frame lets sound ends with it, and what has not come yet.
-  void Hush() {
+  /// What it lets sound ends with it, and what has not come yet. Its picture stays until the next one is there.
+  void EndFrame() {
     late.Stop();
     voices.Stop();
     watching.Stop();
-    murmuring.Kill();
-    stage->Hush();
-    audio->StopVoice();
     audio->StopSe();
   }
 
@@ -127,9 +122,8 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
 
   Task<> Present(ScenarioFrameViewModel frame, AdvanceGate::Turn turn) {
     auto& story = GetController();
-    const double readAt = Loop::Main().Time() + (frame.Text ? frame.Text->EstimatedSecondsToRead : 0);
     try {
-      co_await Stage(frame, turn, readAt);
+      co_await Play(frame, turn);
     } catch (const Cancelled&) {
       throw;
     } catch (...) {  // what is said matters more than what is seen
@@ -137,11 +131,12 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       story.Speak(frame);
       story.Gate.Hurry(turn);
     }
-    story.Gate.Clear(turn, FlipFrameJammingFlags::FrameProcessing, std::max(0.0, readAt - Loop::Main().Time()));
+    story.Gate.ClearOnceRead(turn, FlipFrameJammingFlags::FrameProcessing);
     ahead.LookAhead();
   }
 
-  Task<> Stage(const ScenarioFrameViewModel& frame, AdvanceGate::Turn turn, double readAt) {
+  /// First goes who is not wanted any more, then comes the place, and then those who are there and what they say.
+  Task<> Play(const ScenarioFrameViewModel& frame, AdvanceGate::Turn turn) {
     auto& story = GetController();
     auto has = [&frame](FunctionFlags function) { return frame.Allows(function); };
     using enum FunctionFlags;
@@ -165,11 +160,11 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
           stage->PrepareTitle(frame.TitleAssetId),
           stage->PlayTitle(frame.TitleAssetId, std::string(story.Episode()->Title), std::string(story.Scene()->Title)));
     }
-    if (has(Effect)) PlayEffects(frame.ScreenEffects, turn, readAt).Forget();
+    if (has(Effect)) PlayEffects(frame.ScreenEffects, turn).Forget();
     if (has(Background) && frame.BackgroundMove) co_await background->Zoom(*frame.BackgroundMove);
     if (has(Model)) co_await late.Bring(stage->PrepareCast(frame), Enter(frame));
     if (has(Text)) story.Speak(frame);
-    if (has(Voice) && !frame.Voices.empty()) co_await late.Arrives(Speak(frame, turn, readAt));
+    if (has(Voice) && !frame.Voices.empty()) co_await late.Arrives(voices.Speak(frame, turn));
     if (has(Fade) && !coversFirst) {
       co_await fade->FadeIn(frame.Fade);
       co_await fade->FadeOut(frame.Fade);
@@ -186,13 +181,11 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     stage->Light(frame.Speakers);
   }
 
-  // ---- Its parts
-
-  /// Plays those effects that go on while the frame is read.
-  Task<> PlayEffects(std::vector<std::string> ids, AdvanceGate::Turn turn, double readAt) {
+  /// They go on while the frame is read.
+  Task<> PlayEffects(std::vector<std::string> ids, AdvanceGate::Turn turn) {
     auto& gate = GetController().Gate;
     co_await stage->ShowEffects(std::move(ids));
-    gate.Clear(turn, FlipFrameJammingFlags::Effect, std::max(0.0, readAt - Loop::Main().Time()));
+    gate.ClearOnceRead(turn, FlipFrameJammingFlags::Effect);
   }
 
   void Shake(double strength) {
@@ -209,9 +202,17 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       if (frame.BgmAssetId.empty()) audio->StopBgm();
       else audio->PlayBgm(music->GetBgmArgsByAssetId(frame.BgmAssetId)).Forget();
     }
-    if (frame.Allows(FunctionFlags::Background) && !frame.SoundEffect.empty())
+    if (frame.Allows(FunctionFlags::Background) && !frame.SoundEffect.empty()) {
       late.Join(audio->PlaySe(AcquireScenarioSoundEffectKey(frame.SoundEffect)));
+    }
     if (frame.Allows(FunctionFlags::Voice)) ChangeAmbience(frame.BackgroundVoice);
+  }
+
+  /// What can be heard there goes on as long as the frames say so.
+  void ChangeAmbience(const std::string& next) {
+    if (std::exchange(ambience, next) == next) return;
+    audio->StopBackgroundVoice();
+    if (!next.empty()) audio->PlayBackgroundVoice(AcquireScenarioVoiceKey(next)).Forget();
   }
 
   Task<> ChangeBackground(const ScenarioFrameViewModel& frame, AdvanceGate::Turn turn) {
@@ -222,7 +223,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       co_await ShowVideo(frame.Video, turn);
     }
     if (frame.BackgroundShake) shaking.Run([&] { return ShakeBackground(*frame.BackgroundShake); }).Forget();
-    co_await FadeBack();  // the first time
+    co_await Uncover();
   }
   Task<> ShakeBackground(ScenarioShakeViewModel shake) {
     do co_await background->Zoom({.ShakeStrength = shake.Strength});
@@ -246,65 +247,15 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     GetController().Gate.Hurry(turn);
   }
 
-  /// What can be heard there goes on as long as the frames say so.
-  void ChangeAmbience(const std::string& next) {
-    if (std::exchange(ambience, next) == next) return;
-    audio->StopBackgroundVoice();
-    if (!next.empty()) audio->PlayBackgroundVoice(AcquireScenarioVoiceKey(next)).Forget();
-  }
+  // ---- The sky over the way in and out
 
-  // ---- Voices
-
-  Task<> Speak(ScenarioFrameViewModel frame, AdvanceGate::Turn turn, double readAt) {
-    std::vector<SyncVoice> started(frame.Voices.size());
-    if (GetController().CanPlayVoice()) {
-      std::vector<std::string> keys;
-      for (auto& voice : frame.Voices) keys.push_back(episodes->ParseScenarioVoice(voice.Identifier));
-      started = co_await audio->StartSyncVoices(std::move(keys));
-    }
-    started.resize(frame.Voices.size());
-    bool isSilent = false;
-    for (std::size_t i = 0; i < started.size(); ++i) {
-      auto* loudness = started[i].Loudness;
-      isSilent |= !loudness;
-      if (auto who = frame.Voices[i].Speaker) stage->Speak(*who, loudness ? loudness : &murmur);
-    }
-    if (isSilent) Murmur(frame.RandomLipSyncDuration);
-    voices.Run([&] { return HearOut(std::move(started), turn, readAt); }).Forget();
-  }
-
-  /// The frame may go when the last voice has ended. Where there is none, there is the time that it takes to read.
-  Task<> HearOut(std::vector<SyncVoice> started, AdvanceGate::Turn turn, double readAt) {
-    bool isHeard = false;
-    for (auto& voice : started) {
-      if (!voice.Loudness) continue;
-      isHeard = true;
-      co_await audio->WaitWhilePlaying(voice.Source);
-    }
-    double delay = isHeard ? 0 : std::max(0.0, readAt - Loop::Main().Time());
-    GetController().Gate.Clear(turn, FlipFrameJammingFlags::PlayingVoice, delay);
-  }
-
-  /// Mouths move also when nothing can be heard.
-  void Murmur(double seconds) {
-    constexpr double Syllable = 0.1, Loudest = 0.006;
-    murmuring = Tween(seconds, [this, said = -1](double part) mutable {
-                  // told in every frame, changed with every syllable
-                  auto syllable = static_cast<int>(Loop::Main().Time() / Syllable);
-                  if (part == 1) murmur = 0;
-                  else if (std::exchange(said, syllable) != syllable)
-                    murmur = static_cast<float>(Random::Real(0, Loudest));
-                }).OnKill([this] { murmur = 0; });
-  }
-
-  // ---- The way in and out
-
-  Task<> FadeAway() {
+  Task<> Cover() {
     constexpr double Seconds = 0.2;
     isCovered = true;
     return cameras->BlendToLoadingFade({BlendStyle::EaseInOut, Seconds});
   }
-  Task<> FadeBack() {
+  /// As soon as there is something to see; from then on nothing covers the story any more.
+  Task<> Uncover() {
     constexpr double Seconds = 0.5;
     if (!std::exchange(isCovered, false)) co_return;
     co_await cameras->BlendToDefaultUi({BlendStyle::EaseInOut, Seconds});
@@ -312,9 +263,8 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
 
   LateParts late;
   Foresight ahead{stage};
-  Latest telling, presenting, voices, watching, shaking;
-  Property<float> murmur{0};
-  TweenSlot murmuring;  // goes first, and closes the mouths
+  Voices voices{stage};
+  Latest telling, presenting, watching, shaking;
   std::string ambience;
   bool isCovered = false;
   std::optional<IGameNotificationsMessageBroker::Paused> quiet;

@@ -166,7 +166,7 @@ void ScenarioController::LoadNextBattle() const {
 
 AdvanceGate::Turn ScenarioController::Begin(const ScenarioFrameViewModel& frame) {
   flipsAtEnd = frame.FlipAtEnd;
-  return turn = Gate.Begin(frame.JammingFlags);
+  return turn = Gate.Begin(frame.JammingFlags, frame.Text ? frame.Text->EstimatedSecondsToRead : 0);
 }
 
 /// As soon as the line is complete, a touch leads on. Before it has begun, it hurries all that still comes and goes, and

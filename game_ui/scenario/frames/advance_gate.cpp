@@ -1,5 +1,7 @@
 #include "game_ui/scenario/frames/advance_gate.h"
 
+#include <algorithm>
+
 #include "base/loop.h"
 
 namespace {
@@ -14,9 +16,10 @@ constexpr auto Without(FlipFrameJammingFlags set, FlipFrameJammingFlags members)
 
 }  // namespace
 
-AdvanceGate::Turn AdvanceGate::Begin(Reasons reasons) {
+AdvanceGate::Turn AdvanceGate::Begin(Reasons reasons, double secondsToRead) {
   raised = reasons;
   opensAt = Loop::Main().Time();
+  readAt = opensAt + secondsToRead;
   return ++turn;
 }
 
@@ -29,6 +32,10 @@ void AdvanceGate::Clear(Reasons reasons, double delay) {
 
 void AdvanceGate::Clear(Turn of, Reasons reasons, double delay) {
   if (of == turn && Without(raised, reasons) != raised) Clear(reasons, delay);
+}
+
+void AdvanceGate::ClearOnceRead(Turn of, Reasons reasons) {
+  Clear(of, reasons, std::max(0.0, readAt - Loop::Main().Time()));
 }
 
 void AdvanceGate::Hurry() { Clear(Without(static_cast<Reasons>(~0), NotToBeMissed)); }

@@ -14,13 +14,15 @@ class AdvanceGate {
   /// One showing of a frame. What belongs to it names it at its end, which may come late: it moves no other frame.
   using Turn = int;
 
-  Turn Begin(Reasons reasons);
+  Turn Begin(Reasons reasons, double secondsToRead = 0);
   void Raise(Reasons reasons);
   /// Whatever holds the frame.
   void Open() { Clear(static_cast<Reasons>(~0)); }
   /// The frame stays so many seconds longer if this was the last reason.
   void Clear(Reasons reasons, double delay = 0);
   void Clear(Turn of, Reasons reasons, double delay = 0);
+  /// The same, but the frame stays as long as it takes to read.
+  void ClearOnceRead(Turn of, Reasons reasons);
   /// The player has seen enough. What must not be missed stays: a line that writes itself, a choice, an open window.
   void Hurry();
   void Hurry(Turn of) {
@@ -33,5 +35,5 @@ class AdvanceGate {
  private:
   Reasons raised{};
   Turn turn = 0;
-  double opensAt = 0;
+  double opensAt = 0, readAt = 0;
 };
