@@ -5,6 +5,8 @@ Item {
   id: root
   property bool isLarge: false
   default property alias content: body.data
+  readonly property real wide: body.childrenRect.width
+  readonly property real high: body.childrenRect.height
 
   Item {
     id: body

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 #include <numbers>
+#include <ranges>
 
 #include <fmt/format.h>
 
@@ -23,9 +24,6 @@ constexpr double StartPositionYOffset = -1.6, Deviation = 1.6, MoveInSeconds = 0
                  GoneInSeconds = 0.1;
 constexpr double LabelPart = 0.4;
 constexpr double WordPart = 0.68;  // words are wider than numbers, and often several students have one at once
-constexpr double NearBy = 7;
-// In the world, for one of the font's size:
-constexpr double NumberHeight = 0.165, WordHeight = 0.145, ShieldTextHeight = 7;
 constexpr double GoneAt = 0.4, WholeAt = 0.7;  // parts of the distance from which it was seen first
 
 Vec3 Deviate(Vec3 position) {
@@ -46,15 +44,11 @@ Task<Element> CombatTextOverseer::TakeText(std::string key, FontTypes font) {
   co_return text;
 }
 
-/// Lets a text fly to its place, where it stays for a moment until it is free for the next use. Texts that are there
-/// already move down to make room.
-void CombatTextOverseer::Fly(const Element& text, Vec3 position, double height, MotionTypes motion) {
+/// Lets a text fly to its place, where it stays for a moment until it is free for the next use.
+void CombatTextOverseer::Fly(const Element& text, Vec3 position, MotionTypes motion) {
   auto node = stage.WorldOfTexts().PlaceOf(text);
   auto goal = Deviate(position + PositionOffset);
   std::erase_if(flying, [&](auto& other) { return other.Text == text || !other.Text.IsActiveSelf(); });
-  for (auto& other : flying) {
-    if ((other.Goal - goal).Length() < NearBy) other.Goal = other.Goal - Vec3{0, height, 0};
-  }
   flying.push_back({text, goal, Loop::Main().Time()});
 
   double from = motion == MotionTypes::Up ? StartPositionYOffset : -StartPositionYOffset;
@@ -65,41 +59,71 @@ void CombatTextOverseer::Fly(const Element& text, Vec3 position, double height, 
   if (!gliding) gliding = Loop::Main().Every(Phase::Tween, [this] { Glide(); });
 }
 
+/// No text lies on another one, wherever the camera stands: the older ones move down below the new.
+void CombatTextOverseer::MakeRoom() {
+  struct Place {
+    Vec2 Middle, Size;
+  };
+  std::vector<Place> taken;
+  auto& camera = stage.Camera();
+  auto canvas = stage.WorldOfTexts().Owner().Size();
+  for (auto& [text, goal, since, seenFrom, wasClear, presence] : std::views::reverse(flying)) {
+    auto seen = camera.ToCanvas(goal, canvas);
+    if (!seen || !text.IsActiveSelf()) continue;
+    double unit = camera.ScaleAt(camera.Depth(goal), canvas);
+    Vec2 size{text.Get("wide").AsNumber(), text.Get("high").AsNumber()};
+    Place place{*seen, size * (Stage::TextUnit * text.Scale().X * unit)};
+    auto liesOn = [&place](const Place& other) {
+      auto apart = place.Middle - other.Middle, least = (place.Size + other.Size) * 0.5;
+      return std::abs(apart.X) < least.X && std::abs(apart.Y) < least.Y;
+    };
+    for (auto other = taken.begin(); (other = std::ranges::find_if(taken, liesOn)) != taken.end();) {
+      place.Middle.Y = other->Middle.Y - (place.Size.Y + other->Size.Y) / 2 - 1;
+    }
+    goal.Y -= (seen->Y - place.Middle.Y) / unit;
+    taken.push_back(place);
+  }
+}
+
 /// Moves all texts towards their places. One that the camera has come closer to fades: it tells of an earlier blow. So
-/// does that of a student who makes room for the camera.
+/// does that of a student who now makes room for the camera, but not what happens to her while she does.
 void CombatTextOverseer::Glide() {
-  double part = std::min(1.0, Loop::Main().Delta() / MoveInSeconds * 2);
-  for (auto& [text, goal, since, seenFrom, presence] : flying) {
+  MakeRoom();
+  for (auto& [text, goal, since, seenFrom, wasClear, presence] : flying) {
     auto node = stage.WorldOfTexts().PlaceOf(text);
-    node.SetPosition(Between(node.Position(), goal, part));
+    // Those that are there already make room also while time stands still after a great blow.
+    bool hasArrived = Loop::Main().Time() > since + MoveInSeconds;
+    double passed = Loop::Main().Delta(hasArrived ? TimeKind::Unscaled : TimeKind::Scaled);
+    node.SetPosition(Between(node.Position(), goal, std::min(1.0, passed / MoveInSeconds * 2)));
     double depth = stage.Camera().Depth(goal);
     if (Loop::Main().Time() < since + 2 * MoveInSeconds) seenFrom = std::max(1.0, depth);
-    if (depth < effects.ClearUntil()) presence = std::max(0.0, presence - Loop::Main().Delta() / GoneInSeconds);
+    bool isClear = depth >= effects.ClearUntil();
+    wasClear |= isClear;
+    double step = Loop::Main().Delta() / GoneInSeconds;
+    presence = std::clamp(presence + (wasClear && !isClear ? -step : step), 0.0, 1.0);
     text.SetOpacity(std::clamp((depth / seenFrom - GoneAt) / (WholeAt - GoneAt), 0.0, presence));
   }
 }
 
 Task<> CombatTextOverseer::FireCombatText(Vec3 position, std::string text, FontTypes font, int fontSize,
                                           MotionTypes motion) {
-  return Fire(position, std::move(text), font, WordPart * fontSize, WordHeight * fontSize, motion);
+  return Fire(position, std::move(text), font, WordPart * fontSize, motion);
 }
 
 Task<> CombatTextOverseer::FireDamageText(Vec3 position, std::string value, std::string label, FontTypes font,
                                           int fontSize) {
-  double size = fontSize * Sharpness, height = NumberHeight * fontSize;
+  double size = fontSize * Sharpness;
   if (label.find_first_not_of(' ') != label.npos) {
     value = fmt::format("<size={}>{}</size>\n<size={}>{}</size>", size * LabelPart, label, size, value);
-    height *= 1 + LabelPart;
   }
-  return Fire(position, std::move(value), font, fontSize, height, MotionTypes::Up);
+  return Fire(position, std::move(value), font, fontSize, MotionTypes::Up);
 }
 
-Task<> CombatTextOverseer::Fire(Vec3 position, std::string text, FontTypes font, double fontSize, double height,
-                                MotionTypes motion) {
+Task<> CombatTextOverseer::Fire(Vec3 position, std::string text, FontTypes font, double fontSize, MotionTypes motion) {
   auto item = co_await TakeText(Text, font);
   item.Set("text", text);
   item.Set("size", fontSize * Sharpness);
-  Fly(item, position, height, motion);
+  Fly(item, position, motion);
 }
 
 Task<> CombatTextOverseer::FireMultipleDamageTexts(Vec3 position, int hitCount, i64 damage, std::string label,
@@ -122,7 +146,7 @@ Task<> CombatTextOverseer::FireShieldDamageText(Vec3 position, std::string value
   item.Set("additionalText", additionalValue);
   item.Set("shield", picture);
   item.SetScale({scale, scale});
-  Fly(item, position, ShieldTextHeight * scale);
+  Fly(item, position);
 }
 
 void CombatTextOverseer::UpdateTotalDamage(PawnId source, i64 damage, int hitCount) {

@@ -40,14 +40,16 @@ class CombatTextOverseer : public Kept, public IDisposable {
 
  private:
   Task<Element> TakeText(std::string key, FontTypes font);
-  Task<> Fire(Vec3 position, std::string text, FontTypes font, double fontSize, double height, MotionTypes motion);
-  void Fly(const Element& text, Vec3 position, double height, MotionTypes motion = MotionTypes::Up);
+  Task<> Fire(Vec3 position, std::string text, FontTypes font, double fontSize, MotionTypes motion);
+  void Fly(const Element& text, Vec3 position, MotionTypes motion = MotionTypes::Up);
+  void MakeRoom();
   void Glide();
 
   struct Flying {
     Element Text;
     Vec3 Goal;
     double Since, SeenFrom{};  // how far away it was when it had arrived
+    bool WasClear = false;     // nobody had to make room for the camera there
     double Presence = 1;       // 0 once it has gone out of the camera's way
   };
 

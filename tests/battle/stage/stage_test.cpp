@@ -176,6 +176,21 @@ TEST_F(StageTest, WhatManyDoAtOnceIsAsLoudAsOne) {
   EXPECT_NEAR(loudnessOf(9), one, 0.01);
 }
 
+TEST_F(StageTest, WordsAndNumbersOfNeighboursLieBelowEachOther) {
+  Open();
+  auto& texts = playground->Get<CombatTextOverseer>();
+  using enum CombatTextOverseer::FontTypes;
+  texts.FireDamageText({-4, 12, 25}, "203", "", Normal, 25).Forget();
+  texts.FireCombatText({4, 12, 25}, "くらくら！", Resist, 24, CombatTextOverseer::MotionTypes::Up).Forget();
+  engine->Pass(0.4);
+  std::vector<Rect> seen;
+  for (auto& text : playground->Get<Stage>().WorldOfTexts().Owner().Children()) {
+    if (text.IsActive()) seen.push_back(text.Children().at(0).Children().at(0).OnCanvas());
+  }
+  ASSERT_EQ(seen.size(), 2u);
+  EXPECT_LE(seen[0].Y + seen[0].Height, seen[1].Y + 1) << "the newer one stands above";
+}
+
 TEST_F(StageTest, FacesStandInTheOrderOfActingNotOfLoading) {
   Open();
   auto& cockpits = playground->Get<CockpitOverseer>();
