@@ -48,8 +48,9 @@ struct ChosenPerformance {
   std::shared_ptr<const void> Owner;  // of the callbacks
   OneShot<> Completed;
   std::shared_ptr<const void> Unseen;
-  Task<bool> Way;       // to another screen, if it has led there: whether the player has got there
-  bool IsLeft = false;  // by whoever waited for its end
+  Task<bool> Way;        // to another screen, if it has led there: whether the player has got there
+  bool IsReady = false;  // waits only for its turn
+  bool IsLeft = false;   // by whoever waited for its end
 
   /// Waits for a callback that the screen offers; others are nothing to wait for, and neither is a way elsewhere.
   Task<> Call(std::string callback);

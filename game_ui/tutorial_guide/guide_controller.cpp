@@ -65,22 +65,18 @@ Task<> EndOf(ChosenPerformancePtr performance) {
   co_await Until([&] { return performance->Completed.IsCompleted() || (way && way.IsDone() && way.Result()); });
 }
 
-void GiveBackWhatWasTaken(const ChosenPerformance& performance) {
-  if (performance.UiModel.GiveBack) performance.UiModel.GiveBack();
-}
-
 }  // namespace
 
 GuideController::GuideController(DueGuides& guides, IAudioManager& audio) : guides(guides), audio(audio) {
   Button::Clicks().Subscribe(disposables, [this](const Button& button) { OnClick(button); });
   disposables += Loop::Main().Every(Phase::End, [this] {
-    if (isOver && waiting == 0) IsShown = false;
+    if (step->IsOver && !IsAwaited()) IsShown = false;
     FollowPlayer();
-    if (IsShown.Value()) Follow();
+    if (IsShown.Value()) FollowTargets();
   });
 }
 
-// ---- One performance at a time
+// ---- A screen asks whether there is something to say
 
 Task<bool> GuideController::Perform(GuideRequest request) {
   auto performance = Choose(request);
@@ -100,205 +96,206 @@ Task<GuidedTo> GuideController::Lead(GuideRequest request) {
 /// Whoever asks goes on at once: they may be what the guide waits for.
 ChosenPerformancePtr GuideController::Choose(const GuideRequest& request) {
   auto performance = guides.Choose(request);
-  if (performance) tasks.Start(Speak(performance));
+  if (performance) tasks.Start(TakeTurn({.Performance = performance, .Steps = StepsOf(performance)}));
   return performance;
 }
 
-/// Who has gone elsewhere before it was its turn hears of it another time.
-Task<> GuideController::Speak(ChosenPerformancePtr next) {
-  bool wasHere = false;
-  auto isLate = [&wasHere, next, this, before = clearings] {
-    bool isHere = next->IsInSight();
-    wasHere |= isHere;
-    return clearings != before || (wasHere && !isHere && !next->Way);
-  };
-  bool isReady = !isLate() && co_await Succeeds(next->Call(next->Performance.CallbackAtStart));
-  if (isReady) {
-    Counted inLine(waiting);
-    co_await Until([&] { return !speaking || isLate(); });
-  }
-  if (!isReady || isLate()) {
-    guides.Drop(*next);
-    GiveBackWhatWasTaken(*next);
-    co_return next->Completed.Complete();
-  }
+// ---- One speaks at a time
 
-  LetRun(next);
-  speaking = next;
-  hasLed = wasInSight = false;
-  for (auto& [type, arrows] : next->UiModel.FreeArrows) {
+/// Who has gone elsewhere before it was its turn hears of it another time.
+Task<> GuideController::TakeTurn(GuideSpeech next) {
+  auto performance = next.Performance;
+  line.push_back(performance);
+  bool wasHere = false;
+  auto isLeft = [&wasHere, performance] {
+    bool isHere = performance->IsInSight();
+    wasHere |= isHere;
+    return wasHere && !isHere && !performance->Way;
+  };
+  performance->IsReady = !isLeft() && co_await Succeeds(performance->Call(performance->Performance.CallbackAtStart));
+  co_await Until([&] { return !performance->IsReady || !atTurn || isLeft(); });
+  if (std::erase(line, performance) == 0) co_return;  // the line has been cleared
+  if (!performance->IsReady || isLeft()) co_return End(performance, Ending::Left);
+
+  atTurn = performance;
+  auto before = std::exchange(speech, std::move(next));
+  End(before.Performance, Ending::Seen);  // its last steps make way
+  for (auto& [type, arrows] : performance->UiModel.FreeArrows) {
     for (auto& arrow : arrows) arrow.SetActive(false);
   }
-  Begin(StepsOf(next));
+  Next();
 }
 
-/// The one before has had its say.
-ChosenPerformancePtr GuideController::LetRun(ChosenPerformancePtr next) {
-  auto before = std::exchange(running, std::move(next));
-  if (before) GiveBackWhatWasTaken(*before);
-  return before;
+bool GuideController::IsAwaited() const {
+  return std::ranges::any_of(line, [](auto& next) { return next->IsReady; });
 }
 
-void GuideController::Apply(std::vector<GuideViewModel> steps) {
-  Begin({std::make_move_iterator(steps.begin()), std::make_move_iterator(steps.end())});
+/// Whatever it has taken from the player is theirs again.
+void GuideController::End(ChosenPerformancePtr performance, Ending how) {
+  if (!performance) return;
+  if (auto& giveBack = performance->UiModel.GiveBack) giveBack();
+  if (how == Ending::Seen) return tasks.Start(Report(std::move(performance)));
+  guides.Drop(*performance);
+  Release(std::move(performance));
 }
 
-/// The steps that are left don't take place, but what is to happen at their end does. Where a callback has opened the
-/// window, it and they go on when that has closed.
-std::shared_ptr<RunningGuide> GuideController::HandOver() {
-  auto guide = guides.UnderWay();
-  if (!IsCalling()) Begin(running && !steps.empty() ? std::deque{steps.back()} : std::deque<GuideViewModel>());
-  isOver = true;
-  return guide && !guide->Pending.empty() ? guide : nullptr;
+Task<> GuideController::Report(ChosenPerformancePtr seen) {
+  co_await guides.Report(seen);
+  Release(seen);
+  RefreshFreeArrows(seen->UiModel.FreeArrows);
 }
 
-Task<> GuideController::Complete(ChosenPerformancePtr performance) {
-  co_await guides.Report(performance);
-  Release(performance);
-  RefreshFreeArrows(performance->UiModel.FreeArrows);
-}
-
-void GuideController::Release(const ChosenPerformancePtr& performance) {
-  if (speaking == performance) speaking = nullptr;
+/// Those who wait for its end go on, and so does the next in line.
+void GuideController::Release(ChosenPerformancePtr performance) {
+  if (atTurn == performance) atTurn = nullptr;
   performance->Completed.Complete();
 }
 
-/// Leaves the guide without a report to the server, so that it comes again. The scene goes on with what a window leaves.
-void GuideController::Abandon() {
-  steps.clear();
-  unseen.clear();
-  ++turn;
-  isOver = true;
-  IsShown = false;
-  if (auto left = LetRun(nullptr)) guides.Drop(*left);
-  if (speaking) Release(ChosenPerformancePtr(speaking));
-}
-
 void GuideController::Clear() {
-  ++clearings;
   guides.ForgetAll();
-  Abandon();
+  for (auto& next : std::exchange(line, {})) End(next, Ending::Left);
+  FallSilent(Ending::Left);
+  if (atTurn) Release(atTurn);  // the server may still hear of it
 }
 
 /// The screen of a guide that has not ended goes before the services that it needs for that.
 void GuideController::Dispose() {
   ControllerBase::Dispose();
-  steps.clear();
-  running = speaking = nullptr;
+  line.clear();
+  atTurn = nullptr;
+  speech = GuideSpeech();
 }
 
 // ---- Step by step
 
-void GuideController::Begin(std::deque<GuideViewModel> next) {
-  steps = std::move(next);
-  awaited.clear();
+void GuideController::Apply(std::vector<GuideViewModel> steps) {
+  Say({std::make_move_iterator(steps.begin()), std::make_move_iterator(steps.end())});
+}
+
+/// In place of what was still to come.
+void GuideController::Say(std::deque<GuideViewModel> steps) {
+  speech.Steps = std::move(steps);
+  speech.Awaits.clear();
   Next();
 }
 
 void GuideController::Next() {
-  ++turn;
-  for (auto& hole : unseen) Log::Warning(fmt::format("not found {} in holes", hole));
-  unseen.clear();
-  while (!steps.empty()) {
-    auto step = std::move(steps.front());
-    steps.pop_front();
-    if (step.IsSkipped && step.IsSkipped()) continue;
-    step.IsSkipped = nullptr;  // what is shown holds no screen
-    return step.Callback ? tasks.Start(Run(std::move(step))) : Show(std::move(step));
+  for (auto& part : step->Unseen) Log::Warning(fmt::format("not found {} in holes", part));
+  while (!speech.Steps.empty()) {
+    auto next = std::move(speech.Steps.front());
+    speech.Steps.pop_front();
+    if (next.IsSkipped && next.IsSkipped()) continue;
+    next.IsSkipped = nullptr;  // what is shown holds no screen
+    return next.Callback ? tasks.Start(Call(std::move(next))) : Show(std::move(next));
   }
-  End();
+  FallSilent(Ending::Seen);
 }
 
-/// What was shown before stays meanwhile, but no touch leads on.
-Task<> GuideController::Run(GuideViewModel step) {
-  auto mine = calling = turn;
-  CanAdvance = false;
-  bool isDone = co_await Succeeds(step.Callback());
-  if (mine != turn) co_return;
-  calling = -1;
-  if (!isDone) co_return Abandon();
-  if (!step.DisableNextOnCallback || isOver) co_return Next();
-  for (auto& hole : shown.Holes) hole.DisableBind = true;
-  shown.DisableBackgroundButton = step.DisableBackgroundButton;
-}
-
-void GuideController::Show(GuideViewModel step) {
-  shown = std::move(step);
-  isTouched = false;
-  empty = 0;
+void GuideController::Show(GuideViewModel next) {
+  step = std::make_shared<Step>(Step{.Shown = std::move(next), .IsOver = false});
+  auto& shown = step->Shown;
   for (auto& hole : shown.Holes) {
-    unseen.insert(hole.Target.Path);
-    if (!hole.Block && !hole.DisableBind) awaited.push_back({hole.Target});
+    step->Unseen.insert(hole.Target.Path);
+    if (!hole.Block && !hole.DisableBind) speech.Awaits.push_back({hole.Target});
   }
   OrderInLayer = shown.OrderInLayer;
   Narration = shown.Says ? std::optional(ViewOf(*shown.Says)) : std::nullopt;
   if (shown.Says && !shown.Says->VoiceAssetId.empty()) {
     tasks.Start(audio.PlayVoice(AcquireScenarioVoiceKey(shown.Says->VoiceAssetId)));
   }
-  Follow();
-  isOver = false;
+  FollowTargets();
   IsShown = true;
-  if (shown.Complete && running) tasks.Start(Complete(running));
+  if (shown.Complete && speech.Performance) tasks.Start(Report(speech.Performance));
 }
 
-/// The screen stays covered as long as another performance waits.
-void GuideController::End() {
-  isOver = true;
-  if (auto over = LetRun(nullptr)) tasks.Start(Complete(over));
+/// What was shown before stays meanwhile, but no touch leads on.
+Task<> GuideController::Call(GuideViewModel next) {
+  auto own = step = std::make_shared<Step>(*step);
+  own->Unseen.clear();
+  own->IsCalling = true;
+  CanAdvance = false;
+  bool isDone = co_await Succeeds(next.Callback());
+  if (own != step) co_return;
+  own->IsCalling = false;
+  if (!isDone) co_return FallSilent(Ending::Left);
+  if (!next.DisableNextOnCallback || own->IsOver) co_return Next();
+  for (auto& hole : own->Shown.Holes) hole.DisableBind = true;
+  own->Shown.DisableBackgroundButton = next.DisableBackgroundButton;
 }
+
+/// The screen stays covered as long as another one waits.
+void GuideController::FallSilent(Ending how) {
+  step = std::make_shared<Step>(Step{.Shown = std::move(step->Shown)});
+  if (how == Ending::Left) IsShown = false;
+  End(std::exchange(speech, {}).Performance, how);
+}
+
+/// The steps that are left don't take place, but what is to happen at their end does. Where a callback has opened the
+/// window, it and they go on when that has closed.
+std::shared_ptr<RunningGuide> GuideController::HandOver() {
+  auto guide = guides.UnderWay();
+  if (!step->IsCalling) {
+    bool hasEnd = speech.Performance && !speech.Steps.empty();
+    Say(hasEnd ? std::deque{speech.Steps.back()} : std::deque<GuideViewModel>());
+  }
+  step->IsOver = true;
+  return guide && !guide->Pending.empty() ? guide : nullptr;
+}
+
+// ---- What the player does
 
 void GuideController::Advance() {
   if (CanAdvance.Value()) Next();
 }
 
-// ---- What is to be touched
-
 void GuideController::OnClick(const Button& button) {
-  if (!IsShown.Value() || IsCalling() || IsWithin(button, Overlay)) return;
+  if (!IsShown.Value() || step->IsCalling || IsWithin(button, Overlay)) return;
   bool leadsOn = false;
-  for (auto& [target, tapped] : awaited) {
+  for (auto& [target, tapped] : speech.Awaits) {
     if (std::ranges::count(tapped, button) > 0 || !target.LeadsTo(button)) continue;
     tapped.push_back(button);
     leadsOn = true;
   }
-  for (auto& hole : shown.Holes) hasLed |= !hole.Block && hole.Target.LeadsTo(button);
-  hasLed |= leadsOn;
-  if (leadsOn) tasks.Start(LeadOn(turn));
+  speech.HasLed |= leadsOn;
+  for (auto& hole : step->Shown.Holes) speech.HasLed |= !hole.Block && hole.Target.LeadsTo(button);
+  if (leadsOn) tasks.Start(LeadOn(step));
 }
 
 /// First the button does what it does.
-Task<> GuideController::LeadOn(int from) {
+Task<> GuideController::LeadOn(StepPtr from) {
   co_await NextFrame();
-  if (turn == from) Next();
+  if (step == from) Next();
 }
 
 /// Whoever has pressed on as it began hears of it another time. Where the guide itself has led elsewhere it goes on there,
 /// but for what it has shown on the way.
 void GuideController::FollowPlayer() {
-  if (!running || IsCalling()) return;
-  bool isInSight = running->IsInSight();
-  bool hasLeft = std::exchange(wasInSight, isInSight) && !isInSight;
-  if (hasLeft && !running->Way && !hasLed) return Abandon();
+  auto& performance = speech.Performance;
+  if (!performance || step->IsCalling) return;
+  bool isInSight = performance->IsInSight();
+  bool hasLeft = std::exchange(speech.WasInSight, isInSight) && !isInSight;
+  if (hasLeft && !performance->Way && !speech.HasLed) return FallSilent(Ending::Left);
 
   auto& pointer = Engine::Main().Pointer();
-  isTouched |= pointer.WentUp && std::ranges::any_of(shown.Holes, [&](auto& hole) {
-                 return !hole.Block && hole.Target.InSight().OnCanvas().Contains(pointer.Position);
-               });
-  bool isEmpty = !Narration.Value() && Holes.Value().empty();
-  empty = isEmpty ? empty + Loop::Main().Delta() : 0;
-  bool isDone = isTouched && waiting > 0;  // what the player has done leads on by itself
-  if (isDone || empty > LongestSilence || (hasLeft && !shown.Holes.empty())) Next();
+  step->IsTouched |= pointer.WentUp && std::ranges::any_of(step->Shown.Holes, [&](auto& hole) {
+                       return !hole.Block && hole.Target.InSight().OnCanvas().Contains(pointer.Position);
+                     });
+  bool isSilent = !Narration.Value() && Holes.Value().empty();
+  step->Silence = isSilent ? step->Silence + Loop::Main().Delta() : 0;
+  bool isDone = step->IsTouched && IsAwaited();  // what the player has done leads on by itself
+  if (isDone || step->Silence > LongestSilence || (hasLeft && !step->Shown.Holes.empty())) Next();
 }
 
 /// Targets may move, appear or go while their step is shown. Only what can be touched is waited for, so that there is
 /// always a way on.
-void GuideController::Follow() {
+void GuideController::FollowTargets() {
+  auto& shown = step->Shown;
   std::vector<GuideHoleView> holes;
   bool isTouchable = false, waitsForTouch = false;
   for (auto& hole : shown.Holes) {
     auto target = hole.Target.InSight();
     if (!target) continue;
-    unseen.erase(hole.Target.Path);
+    step->Unseen.erase(hole.Target.Path);
     holes.push_back({PlaceOf(target), !hole.Block, hole.ArrowDirection.value_or(DirectionFor(target))});
     auto button = hole.Block ? Button() : PressableOn(target, hole.Target.Screen);
     if (!button) continue;
@@ -308,8 +305,8 @@ void GuideController::Follow() {
     waitsForTouch |= !hole.DisableBind && isButton;
   }
   // Code that shows steps leads on by itself. So does what the player does with what is shown, or else any touch after it.
-  bool isLocked = shown.DisableBackgroundButton && (!running || (isTouchable && !isTouched));
-  CanAdvance = !IsCalling() && !waitsForTouch && !isLocked;
+  bool isLocked = shown.DisableBackgroundButton && (!speech.Performance || (isTouchable && !step->IsTouched));
+  CanAdvance = !step->IsCalling && !waitsForTouch && !isLocked;
   // Without anything to highlight the whole screen is covered.
   bool isHighlight = !holes.empty() || shown.OrderInLayer;
   HasBackground = !shown.DisableBackground || !isHighlight;
@@ -321,7 +318,7 @@ void GuideController::Follow() {
 // ---- The arrows that follow the tutorial
 
 void GuideController::RefreshFreeArrows(const GuideFreeArrows& arrows) {
-  if (speaking || arrows.empty()) return;
+  if (atTurn || arrows.empty()) return;
   auto due = guides.DueArrow();
   for (auto& [type, all] : arrows) {
     for (auto& arrow : all) arrow.SetActive(type == due);
@@ -333,7 +330,7 @@ GuideDebugInfo GuideController::GetDebugInfo() const {
   if (!guide || guide->Pending.empty()) return {};
   GuideDebugInfo info{.Key = guide->TutorialMaster ? name_of(guide->TutorialMaster->StageType)
                                                    : name_of(guide->UnlockFunctionMaster->UnlockFunctionType)};
-  if (speaking) info.CurrentPerformAt = speaking->Detail.PerformAt;
+  if (atTurn) info.CurrentPerformAt = atTurn->Detail.PerformAt;
   for (auto& branch : guide->Pending) info.PendingPerformAt.push_back(branch.front().front().PerformAt);
   return info;
 }

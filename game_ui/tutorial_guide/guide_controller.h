@@ -38,8 +38,23 @@ struct NarrationView {
   FIELDS(Text, Picture, IsFace, PositionType, Shift)
 };
 
-/// One overlay: lets one performance speak at a time, and shows its steps one by one. Whoever follows it gets on, and
-/// whoever can't is set free: it holds nothing that it waits for itself, and ends where nothing leads on.
+/// What one has to say at a stretch: a performance, or steps that code has made.
+struct GuideSpeech {
+  /// A touch on one of these leads on, but only once for each button.
+  struct Awaited {
+    GuideTarget Target;
+    std::vector<Button> Tapped{};
+  };
+
+  ChosenPerformancePtr Performance{};
+  std::deque<GuideViewModel> Steps{};  // those to come
+  std::vector<Awaited> Awaits{};
+  bool WasInSight = false;  // its screen
+  bool HasLed = false;      // the player has pressed what it showed
+};
+
+/// One overlay: lets one speak at a time, and shows what they say step by step. Whoever follows it gets on, and whoever
+/// can't is set free: it holds nothing that it waits for itself, and ends where nothing leads on.
 class GuideController : public ControllerBase {
  public:
   GuideController(DueGuides& guides, IAudioManager& audio);
@@ -69,44 +84,42 @@ class GuideController : public ControllerBase {
   CHANGES(Advance)  // whoever waits for the guide may hold the screen's presses
 
  private:
+  /// What has been seen is over, and what the player has left comes another time.
+  enum class Ending { Seen, Left };
+
+  /// What is on the screen, until the next. Whatever comes late for it finds another one, and changes nothing.
+  struct Step {
+    GuideViewModel Shown{};
+    std::set<std::string> Unseen{};  // parts that it names, and the screen lacks
+    bool IsOver = true;              // the screen is the player's, unless another one waits
+    bool IsCalling = false;          // a callback runs
+    bool IsTouched = false;          // the player has pressed what it shows
+    double Silence = 0;              // seconds for which there has been nothing to read or to press
+  };
+  using StepPtr = std::shared_ptr<Step>;
+
   ChosenPerformancePtr Choose(const GuideRequest& request);
-  Task<> Speak(ChosenPerformancePtr next);
-  ChosenPerformancePtr LetRun(ChosenPerformancePtr next);
-  void Begin(std::deque<GuideViewModel> next);
-  void Show(GuideViewModel step);
-  Task<> Run(GuideViewModel step);
-  void End();
-  Task<> Complete(ChosenPerformancePtr performance);
-  void Release(const ChosenPerformancePtr& performance);
-  void Abandon();
+  Task<> TakeTurn(GuideSpeech next);
+  bool IsAwaited() const;
+  void End(ChosenPerformancePtr performance, Ending how);
+  Task<> Report(ChosenPerformancePtr seen);
+  void Release(ChosenPerformancePtr performance);
+
+  void Say(std::deque<GuideViewModel> steps);
+  void FallSilent(Ending how);
+  void Show(GuideViewModel next);
+  Task<> Call(GuideViewModel next);
 
   void OnClick(const Button& button);
-  Task<> LeadOn(int from);
+  Task<> LeadOn(StepPtr from);
   void FollowPlayer();
-  void Follow();
-  bool IsCalling() const { return calling == turn; }
+  void FollowTargets();
 
   DueGuides& guides;
   IAudioManager& audio;
 
-  std::deque<GuideViewModel> steps;  // those to come
-  GuideViewModel shown;
-  bool isOver = true;             // the last step has been left
-  int turn = 0;                   // counts the steps, so that one that is late changes nothing
-  int calling = -1;               // the turn whose callback has not ended yet
-  ChosenPerformancePtr running;   // until its last step
-  ChosenPerformancePtr speaking;  // until the server knows; others wait for it
-  bool wasInSight = false;        // the screen of the one that runs
-  bool hasLed = false;            // the player has pressed what it showed
-  bool isTouched = false;         // the same of the step that is shown
-  double empty = 0;               // seconds for which there has been nothing to read or to press
-  int waiting = 0;
-  int clearings = 0;
-  /// A touch on one of these leads on, but only once for each button.
-  struct Awaited {
-    GuideTarget Target;
-    std::vector<Button> Tapped{};
-  };
-  std::vector<Awaited> awaited;
-  std::set<std::string> unseen;  // parts that the shown step names, and the screen lacks
+  std::vector<ChosenPerformancePtr> line;  // each waits for its turn
+  ChosenPerformancePtr atTurn;             // until the server knows that it has been seen
+  GuideSpeech speech;
+  StepPtr step = std::make_shared<Step>();
 };
