@@ -306,6 +306,23 @@ TEST_F(ChatWalk, WhoWritesOnWhileAMessageIsSentLosesNothing) {
   EXPECT_EQ(TextOf("ChatWindow/messageInput"), "いちに");
 }
 
+TEST_F(ChatWalk, WhatIsNotSaidYetWaitsInItsChannel) {
+  OpenWindow();
+  EXPECT_EQ(Hand::Type("messageInput", "あとで"), "");
+  Tap("ChatWindow/tab#2");
+  engine.Pass(1);
+  Tap("ChatWindow/tab#0");
+  engine.Pass(1);
+  EXPECT_EQ(TextOf("ChatWindow/messageInput"), "あとで");
+  Tap("SendButton");
+  engine.Pass(1);
+  Tap("ChatWindow/tab#2");
+  engine.Pass(1);
+  Tap("ChatWindow/tab#0");
+  engine.Pass(1);
+  EXPECT_EQ(TextOf("ChatWindow/messageInput"), "") << "it has been said";
+}
+
 TEST_F(ChatWalk, WhoeverWaitsForTheHubMayLeave) {
   OpenWindow();
   EXPECT_EQ(Hand::Type("messageInput", "またね"), "");

@@ -59,6 +59,12 @@ TEST_F(Walk, ADayOfTheFirstWeekIsReceived) {
   auto first = textOf("SevenDaysMission/description");
   Tap("SevenDaysMission/category#1");
   EXPECT_EQ(textOf("SevenDaysMission/description"), first);
+  Tap("SevenDaysMission/chest");  // tells of the thing that these points bring
+  engine.Pass(1.5);
+  Picture("seven_days_reward");
+  EXPECT_TRUE(IsSeen("ItemDetailWindow"));
+  Hand::Back();
+  engine.Pass(1);
 
   Tap("receiveAll");
   Tap("OkButton");

@@ -24,14 +24,16 @@ TEST(Titles, EachGroupShowsOneAndTheOwnComeFirst) {
              Trophy{.Id = 11, .TrophyMasterId = 2, .IsNew = true}, Trophy{.Id = 12, .TrophyMasterId = 4},
              Trophy{.Id = 13, .TrophyMasterId = 1}});
   TrophyService trophies(db);
-  auto names = [&](TitleOrder order, TrophyTypes type = TrophyTypes::Event) {
+  auto names = [&](TitleOrder order, TrophyTypes type = TrophyTypes::Event, i64 worn = 4) {
     std::vector<std::string> names;
-    for (auto& cell : GenerateTrophyArgs(db, trophies, type, order, 4)) {
-      names.push_back(cell.IsReleaseButton ? "none" : cell.Name + (cell.New ? "!" : "") + (cell.Selected ? "*" : ""));
+    for (auto& cell : GenerateTrophyArgs(db, trophies, type, order, worn)) {
+      names.push_back((cell.IsReleaseButton ? "none" : cell.Name) + (cell.New ? "!" : "") + (cell.Selected ? "*" : ""));
     }
     return names;
   };
   EXPECT_THAT(names({}), ElementsAre("none", "T4*", "T2!"));
+  EXPECT_THAT(names({}, TrophyTypes::Event, 1), ElementsAre("none", "T4", "T2!*")) << "a lower rank of the same";
+  EXPECT_THAT(names({}, TrophyTypes::Event, 0), ElementsAre("none", "T4", "T2!"));
   EXPECT_THAT(names({.Sort = true}), ElementsAre("none", "T2!", "T4*"));
   EXPECT_THAT(names({.UnownedDisplay = true}), ElementsAre("none", "T4*", "T2!", "???"));
   EXPECT_THAT(names({}, TrophyTypes::Character), ElementsAre());
