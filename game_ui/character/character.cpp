@@ -265,7 +265,11 @@ struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> 
   Task<> ProcessOnSuspend() override {
     co_await Page::ProcessOnSuspend();
     speaking.Stop();
-    if (guide) guide->Clear();
+    if (!this->GetController().IsCovered) LetGuideGo();
+  }
+  void GiveUp() override {
+    LetGuideGo();
+    Page::GiveUp();
   }
 
  private:
@@ -296,6 +300,9 @@ struct CharacterDetailComponent : TellingPage<CharacterDetailController, TArgs> 
     if (!this->GetController().IsWindow()) return *sceneGuide;
     if (!guide) guide = &MakeGuide(this->Owner(), this->OwnScope());
     return *guide;
+  }
+  void LetGuideGo() {
+    if (guide) guide->GiveBackTo(*sceneGuide);
   }
   Task<> Tell() override {
     auto& controller = this->GetController();

@@ -172,17 +172,16 @@ struct CircleBattleTopComponent : Introduced<SeasonPage, CircleBattleTopControll
   bool AnnouncesHome() const override { return true; }
   Task<> TellNews() override {
     auto& battle = GetController();
-    if (BeginStory()) co_return;
-    if (battle.Model->ModeType != Ended) Guide();
+    if (co_await BeginsWithStory()) co_return;
+    if (battle.Model->ModeType != Ended) {
+      guide
+          ->PerformIfRequired(
+              GuidePerformanceAt::CircleBattleTop,
+              {.Screen = Owner(), .Holes = {{"guideLocationButtonHole", "startButton"}}, .Owner = Hold()})
+          .Forget();
+    }
     co_await OnItsOwn(battle.ReceiveLastRankingReward());  // who leaves meanwhile is told at home
     co_await news->ShowRankingRewards();
-  }
-  void MissStory() override { Guide(); }
-  void Guide() {
-    guide
-        ->PerformIfRequired(GuidePerformanceAt::CircleBattleTop,
-                            {.Screen = Owner(), .Holes = {{"guideLocationButtonHole", "startButton"}}, .Owner = Hold()})
-        .Forget();
   }
 };
 

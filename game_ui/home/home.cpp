@@ -16,6 +16,7 @@
 #include "game_ui/page/page.h"
 #include "game_ui/page/patience.h"
 #include "game_ui/services/bgm_service.h"
+#include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/tutorial_guide/guide.h"
 #include "ui_framework/views.h"
@@ -51,6 +52,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Use<IGameNavigator> navigator;
   Use<IGameNotificationsMessageBroker> notifications;
   Use<HomeNews> news;
+  Use<LoginStamps> stamps;
   Use<IUiLayoutManager> layout;
 
   Task<bool> ProcessOnCreate(std::shared_ptr<HomeArgs> args) override {
@@ -199,8 +201,9 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
 
   Task<> BeginGuide() {
-    co_await guide->PerformIfRequired(GuidePerformanceAt::HomeStart, GuideUi());
+    bool isGuided = co_await guide->PerformIfRequired(GuidePerformanceAt::HomeStart, GuideUi());
     guide->RefreshFreeArrows(GuideUi().FreeArrows);
+    if (!isGuided && !stamps->HaveBegun()) co_await news->ReceiveLoginBonuses();
   }
   GuideUiViewModel GuideUi() {
     using Detail = const GuideDetailViewModel&;

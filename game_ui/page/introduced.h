@@ -11,20 +11,18 @@
 ///
 ///   struct SimulateComponent : Introduced<TellingPage, SimulateController, SimulateArgs> {
 ///     Task<> Tell() override {
-///       if (BeginStory()) co_return;
+///       if (co_await BeginsWithStory()) co_return;
 template <template <class, class> class TPage, class TController, class TArgs>
 class Introduced : public TPage<TController, TArgs> {
   using Page = TPage<TController, TArgs>;
 
  protected:
-  /// False when there is none to tell.
-  bool BeginStory() {
+  /// False when there is none to tell, or it cannot be reached: the page goes on without it.
+  Task<bool> BeginsWithStory() {
     auto story = DueStory();
-    if (story) TellStory(*story, std::exchange(block, std::nullopt)).Forget();  // it outlasts what asks for it
-    return bool(story);
+    if (!story) co_return false;
+    co_return co_await OnItsOwn(TellStory(*story, std::exchange(block, std::nullopt)));
   }
-  /// The story cannot be reached, and the player is still here.
-  virtual void MissStory() {}
 
   Task<bool> ProcessOnCreate(std::shared_ptr<TArgs> args) override {
     return BlockAfter(Page::ProcessOnCreate(std::move(args)));
@@ -53,9 +51,7 @@ class Introduced : public TPage<TController, TArgs> {
     opt<i64> story = this->GetController().Introduction();
     return story && introductions->IsTold(*story) ? opt<i64>() : story;
   }
-  Task<> TellStory(i64 episode, [[maybe_unused]] Block held) {
-    if (!co_await introductions->Tell(episode)) MissStory();
-  }
+  Task<bool> TellStory(i64 episode, [[maybe_unused]] Block held) { co_return co_await introductions->Tell(episode); }
 
   Use<ToldIntroductions> introductions;
   Use<ITouchBlockComponent> touchBlock;

@@ -362,6 +362,11 @@ GuideUiViewModel ScenarioController::GuideUi() {
 
 Task<bool> ScenarioController::LeadsElsewhere() {
   if (isBroken) co_return false;
+  // What waits for a frame that has not come is told now: its tutorial may name none, or the player has left out the rest.
+  auto isOfThisStory = [this](const GuideDetailViewModel& detail) {
+    return detail.TutorialMaster->EpisodeMasterId == opt(ref<EpisodeMaster>(episode->Id));
+  };
+  co_await guide.PerformIfRequired(GuidePerformanceAt::ScenarioFlipFrame, GuideUi(), isOfThisStory, true);
   co_return co_await guide.Lead(GuidePerformanceAt::ScenarioEnd, GuideUi()) == GuidedTo::Elsewhere;
 }
 

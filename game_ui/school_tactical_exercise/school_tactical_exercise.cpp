@@ -299,7 +299,7 @@ struct SchoolTacticalExerciseComponent
  private:
   Task<> Tell() override {
     auto& exercise = GetController();
-    if (BeginStory()) co_return;
+    if (co_await BeginsWithStory()) co_return;
     guide->PerformIfRequired(GuidePerformanceAt::Tactic, GuideUi()).Forget();
     co_await OnItsOwn(exercise.ReceiveRankingReward());  // who leaves meanwhile is told at home
     co_await news->ShowRankingRewards();

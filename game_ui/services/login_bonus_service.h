@@ -21,6 +21,8 @@ class LoginStamps : public Kept {
   Task<Result<list<one<LoginBonusResult>>>> Receive();
   /// Whoever plays on when a day of the game ends has logged in on the next one, too.
   bool AreDue() const;
+  /// Whether any have been received since the player has signed in.
+  bool HaveBegun() const { return nextDay.has_value(); }
 
  private:
   /// Each stamp changes it: a month's bonus is counted anew in the next month, and ends later.

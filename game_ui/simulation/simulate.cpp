@@ -106,8 +106,8 @@ struct SimulateComponent : Introduced<TellingPage, SimulateController, SimulateA
 
  private:
   Task<> Tell() override {
-    if (!BeginStory()) guide->PerformIfRequired(GuidePerformanceAt::BattleSimulator, GuideUi()).Forget();
-    co_return;
+    if (co_await BeginsWithStory()) co_return;
+    guide->PerformIfRequired(GuidePerformanceAt::BattleSimulator, GuideUi()).Forget();
   }
 };
 

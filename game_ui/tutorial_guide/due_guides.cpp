@@ -13,6 +13,7 @@
 #include "api/store/memory_db.h"
 #include "base/counted.h"
 #include "base/log.h"
+#include "base/loop.h"
 #include "game_ui/services/unlock_function_service.h"
 
 namespace {
@@ -86,10 +87,7 @@ ChosenPerformancePtr DueGuides::Choose(const GuideRequest& request) {
   if (!chosen || (request.Validator && !request.Validator(chosen->Detail))) return nullptr;
 
   // Now that one takes place, the others of its branch do not.
-  if (underWay != chosen->Guide) {
-    std::erase_if(begun, [](auto& guide) { return guide.expired(); });
-    begun.push_back(underWay = chosen->Guide);
-  }
+  GoOnWith(chosen->Guide);
   chosen->Unseen = underWay->Unseen;
   auto& pending = underWay->Pending;
   auto sequence = std::move(pending.front()[place]);
@@ -100,6 +98,12 @@ ChosenPerformancePtr DueGuides::Choose(const GuideRequest& request) {
     pending.front() = {std::move(sequence)};
   }
   return chosen;
+}
+
+void DueGuides::GoOnWith(std::shared_ptr<RunningGuide> guide) {
+  if (underWay == guide) return;
+  std::erase_if(begun, [](auto& known) { return known.expired(); });
+  begun.push_back(underWay = std::move(guide));
 }
 
 DueGuides::Place DueGuides::Find(const GuideRequest& request) const {
@@ -193,6 +197,27 @@ bool DueGuides::IsCleared(i64 locationNodeMasterId) const {
 }
 
 // ---- What has been seen
+
+Task<> DueGuides::HearReports(std::string performAt) const {
+  constexpr double Patience = 3;
+  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+  co_await Until([&, end = now() + Patience] { return !DependsOnReports(performAt) || now() > end; });
+}
+
+/// Whether something begins there that may wait for it.
+bool DueGuides::DependsOnReports(std::string_view performAt) const {
+  if (underWay && !underWay->Pending.empty()) return false;
+  std::vector<TutorialStageTypes> reported;
+  for (auto& known : begun) {
+    auto guide = known.lock();
+    if (guide && guide->Reports > 0) std::ranges::copy(guide->ProgressTutorials, std::back_inserter(reported));
+  }
+  auto waits = [&](auto& candidate) {
+    auto stage = candidate.Tutorial->StageType;
+    return !tutorials.HasCleared(stage) && std::ranges::count(reported, stage) == 0;
+  };
+  return !reported.empty() && std::ranges::any_of(db.TutorialsMaster.GetByPerformAt(performAt).Candidates, waits);
+}
 
 /// Twice when a guide counts as over before its last step: then only what the server has not taken in.
 Task<> DueGuides::Report(ChosenPerformancePtr seen) {

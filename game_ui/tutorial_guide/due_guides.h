@@ -67,6 +67,8 @@ class DueGuides : public Kept {
   /// The next performance of the guide under way, or else the first of one that is due. As long as one is under way no
   /// other begins.
   ChosenPerformancePtr Choose(const GuideRequest& request);
+  /// What is due may depend on what the player has just seen: the server hears of that first, unless it takes long.
+  Task<> HearReports(std::string performAt) const;
   /// Tells the server once nothing of the guide is left.
   Task<> Report(ChosenPerformancePtr seen);
   /// One that is left in its middle comes again, from its beginning.
@@ -76,7 +78,7 @@ class DueGuides : public Kept {
 
   /// The guide under way, as long as something of it is left.
   const std::shared_ptr<RunningGuide>& UnderWay() const { return underWay; }
-  void GoOnWith(std::shared_ptr<RunningGuide> guide) { underWay = std::move(guide); }
+  void GoOnWith(std::shared_ptr<RunningGuide> guide);
 
   /// The arrow that is due now. Those that follow the main tutorial come one kind at a time.
   opt<TutorialFreeNavigationTypes> DueArrow() const;
@@ -92,6 +94,7 @@ class DueGuides : public Kept {
   std::shared_ptr<RunningGuide> DueFunction(const GuideRequest& request) const;
   void Plan(std::shared_ptr<RunningGuide> guide, RunningGuide::Sequence all, const GuideRequest& request) const;
   bool IsBeingTold(const RunningGuide& next) const;
+  bool DependsOnReports(std::string_view performAt) const;
   bool CanBegin(const GuidePerformance& performance, const ChosenPerformance& here) const;
   bool IsCleared(i64 locationNodeMasterId) const;
 

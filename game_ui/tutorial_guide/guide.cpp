@@ -43,10 +43,11 @@ class GuideComponent : public Component, public IGuideComponent {
   void Apply(std::vector<GuideViewModel> steps) override { controller->Apply(std::move(steps)); }
   void Next() override { controller->Next(); }
   void RefreshFreeArrows(const GuideFreeArrows& arrows) override { controller->RefreshFreeArrows(arrows); }
-  void TakeOverTo(IGuideComponent& other) override {
-    if (auto guide = controller->HandOver()) other.GoOnWith(std::move(guide));
+  void TakeOverTo(IGuideComponent& window) override { window.GoOnWith(controller->HandOver()); }
+  void GiveBackTo(IGuideComponent& page) override { controller->GiveBackTo(page); }
+  void GoOnWith(std::shared_ptr<RunningGuide> guide, std::shared_ptr<GuideSpeech> rest) override {
+    controller->GoOnWith(std::move(guide), std::move(rest));
   }
-  void GoOnWith(std::shared_ptr<RunningGuide> guide) override { controller->GoOnWith(std::move(guide)); }
   void Clear() override { controller->Clear(); }
   GuideDebugInfo GetDebugInfo() const override { return controller->GetDebugInfo(); }
 

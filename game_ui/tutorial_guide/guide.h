@@ -15,6 +15,7 @@
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/tutorial_guide/performance_at.h"
 
+struct GuideSpeech;
 struct GuideViewModel;
 struct RunningGuide;
 struct UnlockFunctionMaster;
@@ -115,11 +116,13 @@ class IGuideComponent {
   /// Shows the arrows that are due, as long as no guide runs.
   virtual void RefreshFreeArrows(const GuideFreeArrows& arrows) = 0;
 
-  /// A window that is part of guides has an overlay of its own, which goes on with the guide that runs:
-  ///   guide = &MakeGuide(Owner(), OwnScope());
-  ///   sceneGuide->TakeOverTo(*guide);
-  virtual void TakeOverTo(IGuideComponent& other) = 0;
-  virtual void GoOnWith(std::shared_ptr<RunningGuide> guide) = 0;
+  // A window that is part of guides has an overlay of its own. See `GuidedWindow`.
+
+  /// The window opens, and goes on with the guide that runs.
+  virtual void TakeOverTo(IGuideComponent& window) = 0;
+  /// The window closes. Whoever has done there what they were told hears the rest over the page.
+  virtual void GiveBackTo(IGuideComponent& page) = 0;
+  virtual void GoOnWith(std::shared_ptr<RunningGuide> guide, std::shared_ptr<GuideSpeech> rest = nullptr) = 0;
 
   /// Forgets the guide that runs, and hides.
   virtual void Clear() = 0;

@@ -70,6 +70,7 @@ Task<> EndOf(ChosenPerformancePtr performance) {
 GuideController::GuideController(DueGuides& guides, IAudioManager& audio) : guides(guides), audio(audio) {
   Button::Clicks().Subscribe(disposables, [this](const Button& button) { OnClick(button); });
   disposables += Loop::Main().Every(Phase::End, [this] {
+    if (!Overlay.IsActive()) return;  // its window stands behind another one for a while
     if (step->IsOver && !IsAwaited()) IsShown = false;
     FollowPlayer();
     if (IsShown.Value()) FollowTargets();
@@ -79,14 +80,14 @@ GuideController::GuideController(DueGuides& guides, IAudioManager& audio) : guid
 // ---- A screen asks whether there is something to say
 
 Task<bool> GuideController::Perform(GuideRequest request) {
-  auto performance = Choose(request);
+  auto performance = co_await Choose(request);
   if (performance && request.WaitPerformance) co_await EndOf(performance);
   co_return bool(performance);
 }
 
 /// Ends as soon as the player has got elsewhere: there the guide may go on.
 Task<GuidedTo> GuideController::Lead(GuideRequest request) {
-  auto performance = Choose(request);
+  auto performance = co_await Choose(std::move(request));
   if (!performance) co_return GuidedTo::Here;
   co_await EndOf(performance);
   if (!performance->Way) co_return GuidedTo::Here;
@@ -94,10 +95,14 @@ Task<GuidedTo> GuideController::Lead(GuideRequest request) {
 }
 
 /// Whoever asks goes on at once: they may be what the guide waits for.
-ChosenPerformancePtr GuideController::Choose(const GuideRequest& request) {
+Task<ChosenPerformancePtr> GuideController::Choose(GuideRequest request) {
+  auto& screen = request.UiModel.Screen;
+  bool wasHere = screen.IsActive();
+  co_await guides.HearReports(request.PerformAt);
+  if (wasHere && !screen.IsActive()) co_return nullptr;
   auto performance = guides.Choose(request);
   if (performance) tasks.Start(TakeTurn({.Performance = performance, .Steps = StepsOf(performance)}));
-  return performance;
+  co_return performance;
 }
 
 // ---- One speaks at a time
@@ -180,6 +185,7 @@ void GuideController::Say(std::deque<GuideViewModel> steps) {
 }
 
 void GuideController::Next() {
+  if (heir) return HandSpeechTo(*std::exchange(heir, nullptr));
   for (auto& part : step->Unseen) Log::Warning(fmt::format("not found {} in holes", part));
   while (!speech.Steps.empty()) {
     auto next = std::move(speech.Steps.front());
@@ -226,6 +232,7 @@ Task<> GuideController::Call(GuideViewModel next) {
 /// The screen stays covered as long as another one waits.
 void GuideController::FallSilent(Ending how) {
   step = std::make_shared<Step>(Step{.Shown = std::move(step->Shown)});
+  heir = nullptr;
   if (how == Ending::Left) IsShown = false;
   End(std::exchange(speech, {}).Performance, how);
 }
@@ -239,7 +246,37 @@ std::shared_ptr<RunningGuide> GuideController::HandOver() {
     Say(hasEnd ? std::deque{speech.Steps.back()} : std::deque<GuideViewModel>());
   }
   step->IsOver = true;
-  return guide && !guide->Pending.empty() ? guide : nullptr;
+  return guide;
+}
+
+/// Whoever leaves in the middle hears of it another time.
+void GuideController::GiveBackTo(IGuideComponent& page) {
+  auto pointsAtWindow = [](auto& step) { return !step.Holes.empty(); };
+  bool isToBeRead = !step->IsOver && !pointsAtWindow(step->Shown);
+  bool isDone = speech.Performance && speech.HasLed && (isToBeRead || step->IsTouched || step->IsCalling) &&
+                std::ranges::none_of(speech.Steps, pointsAtWindow);
+  if (!isDone) return Clear();
+  heir = &page;
+  if (step->IsCalling) return;  // they go on there when it has ended
+  if (isToBeRead) speech.Steps.push_front(step->Shown);
+  Next();
+}
+
+void GuideController::HandSpeechTo(IGuideComponent& page) {
+  auto rest = std::make_shared<GuideSpeech>(
+      GuideSpeech{.Performance = std::move(speech.Performance), .Steps = std::move(speech.Steps)});
+  speech = GuideSpeech();
+  atTurn = nullptr;
+  Clear();
+  page.GoOnWith(rest->Performance->Guide, rest);
+}
+
+void GuideController::GoOnWith(std::shared_ptr<RunningGuide> guide, std::shared_ptr<GuideSpeech> rest) {
+  if (guide && (rest || !guide->Pending.empty())) guides.GoOnWith(std::move(guide));
+  if (!rest) return;
+  rest->Performance->UiModel.Screen = nullptr;  // its window has closed
+  rest->Performance->Performance.CallbackAtStart.clear();
+  tasks.Start(TakeTurn(std::move(*rest)));
 }
 
 // ---- What the player does
@@ -256,8 +293,8 @@ void GuideController::OnClick(const Button& button) {
     tapped.push_back(button);
     leadsOn = true;
   }
-  speech.HasLed |= leadsOn;
-  for (auto& hole : step->Shown.Holes) speech.HasLed |= !hole.Block && hole.Target.LeadsTo(button);
+  for (auto& hole : step->Shown.Holes) step->IsTouched |= !hole.Block && hole.Target.LeadsTo(button);
+  speech.HasLed |= leadsOn || step->IsTouched;
   if (leadsOn) tasks.Start(LeadOn(step));
 }
 

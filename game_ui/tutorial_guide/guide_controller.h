@@ -67,7 +67,8 @@ class GuideController : public ControllerBase {
   void Advance();
   void RefreshFreeArrows(const GuideFreeArrows& arrows);
   std::shared_ptr<RunningGuide> HandOver();
-  void GoOnWith(std::shared_ptr<RunningGuide> guide) { guides.GoOnWith(std::move(guide)); }
+  void GiveBackTo(IGuideComponent& page);
+  void GoOnWith(std::shared_ptr<RunningGuide> guide, std::shared_ptr<GuideSpeech> rest);
   void Clear();
   GuideDebugInfo GetDebugInfo() const;
   void Dispose() override;
@@ -98,7 +99,7 @@ class GuideController : public ControllerBase {
   };
   using StepPtr = std::shared_ptr<Step>;
 
-  ChosenPerformancePtr Choose(const GuideRequest& request);
+  Task<ChosenPerformancePtr> Choose(GuideRequest request);
   Task<> TakeTurn(GuideSpeech next);
   bool IsAwaited() const;
   void End(ChosenPerformancePtr performance, Ending how);
@@ -107,6 +108,7 @@ class GuideController : public ControllerBase {
 
   void Say(std::deque<GuideViewModel> steps);
   void FallSilent(Ending how);
+  void HandSpeechTo(IGuideComponent& page);
   void Show(GuideViewModel next);
   Task<> Call(GuideViewModel next);
 
@@ -122,4 +124,5 @@ class GuideController : public ControllerBase {
   ChosenPerformancePtr atTurn;             // until the server knows that it has been seen
   GuideSpeech speech;
   StepPtr step = std::make_shared<Step>();
+  IGuideComponent* heir{};  // says the next steps, where this one closes with its window
 };

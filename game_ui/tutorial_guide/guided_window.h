@@ -19,11 +19,20 @@ class GuidedWindow : public WindowComponent<TController, TArgs> {
     Guide(*guide);
     co_return;
   }
+  /// Behind another window it goes on where it was when that has closed.
   Task<> ProcessOnSuspend() override {
-    if (guide) guide->Clear();
+    if (!this->GetController().IsCovered) LetGuideGo();
     co_return;
+  }
+  void GiveUp() override {
+    LetGuideGo();
+    WindowComponent<TController, TArgs>::GiveUp();
   }
 
  private:
+  void LetGuideGo() {
+    if (guide) guide->GiveBackTo(*sceneGuide);
+  }
+
   IGuideComponent* guide{};
 };

@@ -419,3 +419,47 @@ TEST_F(LeadOnWalk, AListThatAGuideHasHeldMovesAgain) {
   EXPECT_TRUE(Hand::Find("guidePerkHole").Get("enabled").AsBool());
   EXPECT_THAT(errors, IsEmpty());
 }
+
+/// The frame may have no number, or the player leaves out the rest of the story.
+TEST_F(LeadOnWalk, WhatWaitsForAFrameThatDoesNotComeIsToldAtTheEndOfItsStory) {
+  GoHome();
+  MoveToStartScene(Navigator()).Forget();
+  Await("startButton", 60);
+  engine.Pass(1);
+  Begin(Episode0_4, At("TitleEnd", Calls("GUIDE_MoveToScenario")) + "," + At("ScenarioFlipFrame", Text) + "," +
+                        At("ScenarioEnd", Calls("GUIDE_MoveToMainQuest")));
+  auto& db = Get<IMemoryDB>();
+  auto lesson = *db.TutorialsMaster.GetByStageType[Episode0_4];
+  lesson.SceneFrameOrder = {};
+  db.Update({lesson});
+  Tap("startButton");
+  Await("advance");
+  engine.Pass(2);
+  for (int i = 0; i < 1000 && !IsSeen("guideText"); ++i) {
+    (void)Hand::Tap(IsSeen("choice0") ? "choice0" : "advance");
+    engine.Pass(0.1);
+  }
+  Tap("guideText");
+  Await("playPerformanceButton");
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST_F(LeadOnWalk, WhatIsSaidAfterAWindowHasClosedIsReadOnThePage) {
+  GoHome();
+  Begin(CharaDetailFeature,
+        At("CharacterAttribute",
+           R"({"Text": "とじて！", "Hole1": {"Name": "guideCloseButtonHole"}}, )" + std::string(Text)));
+  MoveTo(Navigator(), CharacterDetailArgs{.CharacterId = Own().All<Character>().front()->Id}).Forget();
+  Tap("guideAttributeButtonHole");
+  Await("guideText");
+  Tap("TipsWindow/CancelButton");
+  engine.Pass(1);
+  EXPECT_FALSE(HasWindow());
+  EXPECT_EQ(TextOf("guideText"), "こんにちは");
+  Tap("guideText");
+  engine.Pass(1);
+  Tap("guideAttributeButtonHole");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("guideText")) << "it has been read";
+  EXPECT_THAT(errors, IsEmpty());
+}

@@ -28,7 +28,7 @@ Task<HttpResponse> Line::Send(HttpRequest request) {
   sent.Rests = nullptr;
   auto response = co_await http.Send(std::move(sent));
   auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
-  const double begins = now() + Delay;
+  const double begins = now() + Delay + (Detour ? Detour(request.Url) : 0);
   do co_await NextFrame();
   while (now() < begins && !request.Abort.stop_requested());
   if (request.IsCall || response.Headers.Find("content-encoding")) Used.Again += std::exchange(begun[request.Url], 0);

@@ -17,6 +17,8 @@ class Line : public IHttp {
   std::function<bool(const std::string& url)> Holds;
   /// Whether the answer to this address is lost on its way.
   std::function<bool(const std::string& url)> Loses;
+  /// How many seconds more than the others an answer from this address takes.
+  std::function<double(const std::string& url)> Detour;
   /// Whether something on the way answers in the server's place, once it has done what it was asked.
   std::function<bool(const std::string& url)> Spoils;
 

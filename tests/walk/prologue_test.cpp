@@ -7,6 +7,7 @@
 #include "assets/asset_bundles.h"
 #include "game_ui/character/character.h"
 #include "game_ui/gacha/gacha.h"
+#include "game_ui/home/home.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/walk.h"
@@ -17,6 +18,8 @@
 struct PrologueWalk : Walk {
   void Begin() {
     HasAgreed();
+    // What has been seen is often still on its way to the server when the next page asks what is due.
+    line.Detour = [](auto& url) { return url.contains("/tutorial/progress") ? 1.5 : 0; };
     server->Set().guidesAreSeen = false;
     Start();
     Tap("startButton");
@@ -132,6 +135,17 @@ TEST_F(PrologueWalk, ANewPlayerIsLedFromTheTitleToTheFirstChapterAndHome) {
   Tap("rollButton");
   Await("screenOnButton", 40);
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// The guide that hands it out begins only later.
+TEST_F(PrologueWalk, WhoeverGoesHomeBeforeTheirTimeGetsTheDaysBonus) {
+  Begin();
+  TellBirthday();
+  Await("advance");
+  engine.Pass(1);
+  MoveToHome(Navigator()).Forget();
+  Arrive();
+  EXPECT_FALSE(server->NewestPlayer()->Remembered().LoginBonusDays.empty());
 }
 
 TEST_F(PrologueWalk, TheFirstBattleIsThereWhenTheStoryHasBeenRead) {

@@ -258,6 +258,24 @@ TEST_F(SchoolWalk, ThePlaceOfYesterdayIsPaidAndToldAlsoWithoutAnAnswer) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(SchoolWalk, AnExerciseWithoutItsStoryTellsTheRest) {
+  GoHome();
+  Ask(PostApiDebugUnlockFunctionOpen, opt<i64>());
+  Own().Add(TacticStageResult{.TacticMasterId = 1, .QuestMasterId = 6001, .Damage = 1'000'000});
+  constexpr i64 Nowhere = 99'999;  // a scene of which the server has no script
+  auto& db = Get<IMemoryDB>();
+  auto exercise = *db.TacticsMaster.First();
+  exercise.IntroductionEpisodeMasterId = Nowhere;
+  SceneMaster scene{.Id = Nowhere, .EpisodeMasterId = Nowhere};
+  server->Define(scene);
+  db.Update({EpisodeMaster{.Id = Nowhere}, scene, exercise});
+  MoveTo(Navigator(), SchoolTacticalExerciseArgs{}).Forget();
+  Await("ResultRewardWindow/button");
+  engine.Pass(1.5);
+  Tap("ResultRewardWindow/button");
+  EXPECT_TRUE(IsSeen("preparationButton"));
+}
+
 TEST_F(SchoolWalk, StampsFallAtEveryOpeningOfTheJobs) {
   GoHome();
   for (int opening = 0; opening < 2; ++opening) {
