@@ -17,6 +17,8 @@ Item {
     open = lit.filter((place, i) => rows[i].IsOpen)
     dim.requestPaint()
   }
+  // Nobody passes over words that they have not seen yet.
+  function goOn() { if (!narration.visible || narration.opacity === 1) act("Advance") }
 
   Raised {
     anchors.fill: parent
@@ -31,7 +33,7 @@ Item {
       anchors.fill: parent
       visible: vm.HasBackground ?? true
       holes: guide.open
-      onClicked: act("Advance")
+      onClicked: guide.goOn()
       Canvas {
         id: dim
         anchors.fill: parent
@@ -116,7 +118,7 @@ Item {
       }
       y: places.reduce((best, place) => covered(place) < covered(best) ? place : best)
       Behavior on y { enabled: narration.opacity === 1; NumberAnimation { duration: Theme.brisk; easing.type: Theme.settle } }
-      onClicked: act("Advance")
+      onClicked: guide.goOn()
     }
   }
 }

@@ -54,7 +54,8 @@ struct LeadOnWalk : GuidesWalk {
       for (auto* told : {"OkButton", "NewsPopWindow/next", "NewsPopWindow/close", "News/CancelButton"}) {
         if (IsSeen(told)) (void)Hand::Tap(told);
       }
-      bool isRead = IsSeen("guideText") && Hand::Tap("guideText").empty();
+      bool canBeRead = IsSeen("guideText") && Hand::Find("guideText").Parent().Opacity() == 1;
+      bool isRead = canBeRead && Hand::Tap("guideText").empty();
       heard += isRead;
       quiet = isRead || HasWindow() ? 0 : quiet + 0.1;
       engine.Pass(0.1);
