@@ -159,7 +159,7 @@ void Player::Take(SoundClipPtr clip) {
 void Player::SetPlays(bool now) {
   plays = now && head.clip;
   if (!plays) head.heard = nullptr;
-  else if (!head.heard) head.heard = std::make_shared<HeardSound>(head.clip);
+  else if (!head.heard) head.heard = std::make_shared<HeardSound>(*head.clip);
 }
 
 Frame Player::Next() {

@@ -17,29 +17,29 @@ class SoundClip {
   /// Writes the frames from `first` on, in each of which one channel follows the other.
   using Decoder = std::function<void(std::int64_t first, std::span<float> samples)>;
 
-  SoundClip(std::string name, int rate, std::int64_t frames, Decoder decode);
+  SoundClip(std::string name, int rate, std::int64_t frames, std::function<Decoder()> open);
 
   const std::string Name;
   const int Rate;
   std::int64_t Frames() const { return frames; }
   double Seconds() const { return static_cast<double>(frames) / Rate; }
-  /// For whoever mixes, which is one at a time.
-  void Decode(std::int64_t first, std::span<float> samples) const { decode(first, samples); }
+  Decoder Open() const { return open(); }
 
  private:
   std::int64_t frames;
-  Decoder decode;
+  std::function<Decoder()> open;
 };
 using SoundClipPtr = std::shared_ptr<const SoundClip>;
 
 /// A clip for as long as it plays. Each part is decoded when it is first heard: music is long, and often left early.
 class HeardSound {
  public:
-  explicit HeardSound(SoundClipPtr clip);
+  explicit HeardSound(const SoundClip& clip);
   float Sample(std::int64_t frame, int channel);
 
  private:
-  SoundClipPtr clip;
+  std::int64_t frames;
+  SoundClip::Decoder decode;
   std::vector<std::vector<float>> parts;  // empty until they are heard
 };
 

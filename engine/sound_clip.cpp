@@ -41,15 +41,17 @@ SF_VIRTUAL_IO reading{
     .tell = [](void* user) { return Bytes::Of(user).at; },
 };
 
+using Packed = std::shared_ptr<const std::string>;
+
 /// An open sound file.
 class SoundFile {
  public:
-  explicit SoundFile(std::string packed) : bytes(std::move(packed)) {}
+  explicit SoundFile(Packed packed) : bytes(std::move(packed)) {}
   SoundFile(const SoundFile&) = delete;
 
   bool Holds() const {
     if (!file || info.samplerate <= 0 || info.channels <= 0 || info.frames <= 0) return false;
-    auto most = std::max(bytes.size() * MostGrowth, AlwaysFits) / (2 * sizeof(float));
+    auto most = std::max(bytes->size() * MostGrowth, AlwaysFits) / (2 * sizeof(float));
     return static_cast<std::size_t>(info.frames) <= most && info.frames / info.samplerate <= LongestSeconds;
   }
   const SF_INFO& Info() const { return info; }
@@ -68,8 +70,8 @@ class SoundFile {
   }
 
  private:
-  std::string bytes;
-  Bytes source{bytes};
+  Packed bytes;
+  Bytes source{*bytes};
   SF_INFO info{};
   std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> file{sf_open_virtual(&reading, SFM_READ, &info, &source), &sf_close};
   sf_count_t at = 0;
@@ -77,30 +79,37 @@ class SoundFile {
 
 }  // namespace
 
-SoundClip::SoundClip(std::string name, int rate, std::int64_t frames, Decoder decode)
-    : Name(std::move(name)), Rate(rate), frames(frames), decode(std::move(decode)) {}
+SoundClip::SoundClip(std::string name, int rate, std::int64_t frames, std::function<Decoder()> open)
+    : Name(std::move(name)), Rate(rate), frames(frames), open(std::move(open)) {}
 
-HeardSound::HeardSound(SoundClipPtr played)
-    : clip(std::move(played)), parts(static_cast<std::size_t>((clip->Frames() + FramesAtOnce - 1) / FramesAtOnce)) {}
+HeardSound::HeardSound(const SoundClip& clip)
+    : frames(clip.Frames()),
+      decode(clip.Open()),
+      parts(static_cast<std::size_t>((frames + FramesAtOnce - 1) / FramesAtOnce)) {}
 
 float HeardSound::Sample(std::int64_t frame, int channel) {
   auto& part = parts[static_cast<std::size_t>(frame / FramesAtOnce)];
   if (part.empty()) {
     auto first = frame - frame % FramesAtOnce;
-    part.resize(static_cast<std::size_t>(std::min(FramesAtOnce, clip->Frames() - first) * 2));
-    clip->Decode(first, part);
+    part.resize(static_cast<std::size_t>(std::min(FramesAtOnce, frames - first) * 2));
+    decode(first, part);
   }
   return part[static_cast<std::size_t>(frame % FramesAtOnce * 2 + channel)];
 }
 
 Task<SoundClipPtr> OpenSound(std::string name, std::string bytes) {
-  auto file = co_await InBackground(
-      [bytes = std::move(bytes)]() mutable { return std::make_shared<SoundFile>(std::move(bytes)); });
-  if (!file->Holds()) {
+  auto packed = std::make_shared<const std::string>(std::move(bytes));
+  auto info = co_await InBackground([packed]() -> std::optional<SF_INFO> {
+    SoundFile file(packed);
+    return file.Holds() ? std::optional(file.Info()) : std::nullopt;
+  });
+  if (!info) {
     Log::Warning("the sound " + name + " cannot be read");
     co_return nullptr;
   }
-  co_return std::make_shared<SoundClip>(
-      std::move(name), file->Info().samplerate, file->Info().frames,
-      [file](std::int64_t first, std::span<float> samples) { file->Read(first, samples); });
+  co_return std::make_shared<SoundClip>(std::move(name), info->samplerate, info->frames, [packed] {
+    return [file = std::make_shared<SoundFile>(packed)](std::int64_t first, std::span<float> samples) {
+      file->Read(first, samples);
+    };
+  });
 }

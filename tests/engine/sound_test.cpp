@@ -16,11 +16,12 @@ constexpr int Settled = 300;  // frames until a start, or the end of something e
 struct SoundTest : EngineTest {
   template <class Wave>
   static SoundClipPtr Clip(int frames, int rate, Wave wave) {
-    return std::make_shared<SoundClip>("clip", rate, frames, [=](std::int64_t first, std::span<float> samples) {
+    auto decode = [=](std::int64_t first, std::span<float> samples) {
       for (std::size_t i = 0; i < samples.size(); ++i) {
         samples[i] = static_cast<float>(wave(static_cast<int>(first) + static_cast<int>(i / 2)));
       }
-    });
+    };
+    return std::make_shared<SoundClip>("clip", rate, frames, [=] { return decode; });
   }
   static SoundClipPtr Flat(double level, int rate = 44'100) {
     return Clip(rate, rate, [=](int) { return level; });
@@ -127,7 +128,7 @@ TEST_F(SoundTest, MusicThatGoesOnInTheMiddleSoundsAsIfItHadBeenHeardUpToThere) {
   auto hear = [&](int from, int to) {
     auto clip = OpenSound("ASBM/1", file);
     engine->Step(0);
-    HeardSound sound(clip.Result());
+    HeardSound sound(*clip.Result());
     std::vector<float> heard;
     for (int frame = from; frame < to; ++frame) heard.push_back(sound.Sample(frame, 0));
     return heard;
