@@ -222,6 +222,8 @@ TEST_F(ViewTest, AFreezeMakesNoLongPressOfATap) {
 TEST_F(ViewTest, ANoticeLiesWhereItCoversNothing) {
   auto page = Templates::MakeFile("Crowded.qml", engine->Canvas(), true);
   auto notice = page.Find("notice"), button = page.Find("button");
+  page.SetOffset({1, 0});
+  page.SetOffset({0, 0});  // from now on it misses the edge by a hair where the window is scaled
   struct Case {
     double x, width, left, room;
   };
@@ -230,7 +232,11 @@ TEST_F(ViewTest, ANoticeLiesWhereItCoversNothing) {
                                       Case{100, 1604, 1720, 184}}) {
     button.Set("x", x);
     button.Set("width", width);
-    auto place = FreePlaceFor(notice, page);
-    EXPECT_EQ(std::pair(place.X, place.Width), std::pair(left, room));
+    for (int window : {1920, 1824}) {
+      engine->Resize(window, window * 9 / 16);
+      auto place = FreePlaceFor(notice, page);
+      EXPECT_NEAR(place.X, left, 0.01) << window;
+      EXPECT_NEAR(place.Width, room, 0.01) << window;
+    }
   }
 }
