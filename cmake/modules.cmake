@@ -75,8 +75,7 @@ function(tests_of name)
   if(fixtures)  # what must have run before, named by the folder
     set(needs FIXTURES_REQUIRED ${fixtures})
   endif()
-  # The limit is there for what hangs: a slow and busy machine needs a tenth of it. Once in some thousand runs Qt 6.4 never
-  # ends compiling a template, so what hangs is tried again.
+  # The limit is there for what hangs: a slow and busy machine needs a tenth of it.
   set(how TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
           PROPERTIES ${needs} TIMEOUT 900 ENVIRONMENT QT_QPA_PLATFORM=offscreen)
   if(longest)  # what takes longest begins first, so that no core waits for it in the end

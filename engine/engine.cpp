@@ -85,6 +85,9 @@ QGuiApplication& Application(int argc, char** argv) {
   static Arguments arguments(argc, argv);
   static auto* application = [] {
     QCoreApplication::setAttribute(Qt::AA_SynthesizeMouseForUnhandledTouchEvents);
+    // Up to 6.4.2, Qt goes on with templates that another version of the game has compiled, though our items have other
+    // properties now (QTBUG-111078). Then it never ends, or crashes. To compile one anew takes half a millisecond.
+    qputenv("QML_DISABLE_DISK_CACHE", "1");
     auto* made = new QGuiApplication(arguments.count, arguments.words.data());
     std::setlocale(LC_NUMERIC, "C");  // files write numbers with a point, whatever the player's language does
     UseGameFonts();
@@ -196,6 +199,10 @@ struct Engine::Parts : QObject {
   bool eventFilter(QObject*, QEvent* event) override {
     if (event->isInputEvent()) player.Touch();
     switch (event->type()) {
+      case QEvent::TouchEnd:
+      case QEvent::TouchCancel:  // with the finger goes what it was over, which Qt keeps for a mouse
+        QCoreApplication::postEvent(&window, new QEvent(QEvent::Leave));
+        break;
       case QEvent::MouseButtonPress:
         if (static_cast<QMouseEvent*>(event)->button() & (Qt::BackButton | Qt::ForwardButton)) return GoBack(), true;
         [[fallthrough]];
@@ -239,6 +246,7 @@ struct Engine::Parts : QObject {
 
   void Point(const QMouseEvent& event) {
     auto at = canvas.mapFromScene(event.position());
+    if (!qIsFinite(at.x() + at.y())) return;  // where no mouse has been yet, as Qt tells it after a touch
     pointer.Position = {at.x(), canvas.height() - at.y()};
     bool isDown = event.buttons() & Qt::LeftButton;  // a release may have gone to another window
     if (std::exchange(pointer.IsDown, isDown) != isDown) (isDown ? pointer.WentDown : pointer.WentUp) = true;
@@ -343,7 +351,9 @@ void Engine::Step(double seconds) {
     QThread::usleep(std::clamp<qint64>(patience.nsecsElapsed() / Microsecond / PartOfTheWait, 50, 500));
   } while (patience.elapsed() < 10'000);
   parts->Frame(seconds);
-  QQuickWindowPrivate::get(&parts->window)->polishItems();
+  auto* window = QQuickWindowPrivate::get(&parts->window);
+  window->flushFrameSynchronousEvents();  // what comes under a pointer that rests, as whenever a picture is drawn
+  window->polishItems();
 }
 
 void Engine::Pass(double seconds) {

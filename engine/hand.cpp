@@ -2,10 +2,12 @@
 
 #include <QGuiApplication>
 #include <QMouseEvent>
+#include <QPointingDevice>
 #include <QQuickWindow>
 
 #include <private/qinputmethod_p.h>
 #include <qpa/qplatforminputcontext.h>
+#include <qpa/qwindowsysteminterface.h>
 
 #include "engine/engine.h"
 #include "engine/qt/element_body.h"
@@ -24,8 +26,35 @@ QQuickWindow& Window() { return EngineParts::Window(Engine::Main()); }
 /// Qt tells a double click by these, so they follow the game's clock.
 ulong Stamp() { return static_cast<ulong>(Loop::Main().Time(TimeKind::Unscaled) * 1000) + 1; }
 
+/// As the system tells of fingers: Qt makes presses of them by itself.
+void Touch(QEventPoint::State state, std::initializer_list<QPointF> fingers) {
+  static auto* screen = [] {
+    auto* made = new QPointingDevice("touch screen", 1, QInputDevice::DeviceType::TouchScreen,
+                                     QPointingDevice::PointerType::Finger, QInputDevice::Capability::Position, 5, 0);
+    QWindowSystemInterface::registerInputDevice(made);
+    return made;
+  }();
+  QList<QWindowSystemInterface::TouchPoint> points;
+  for (auto at : fingers) {
+    auto& point = points.emplace_back();
+    point.id = static_cast<int>(points.size());
+    point.state = state;
+    point.area.setSize({8, 8});
+    point.area.moveCenter(Window().mapToGlobal(at));
+  }
+  QWindowSystemInterface::handleTouchEvent<QWindowSystemInterface::SynchronousDelivery>(&Window(), Stamp(), screen,
+                                                                                        points);
+}
+
 // Each event is made only when it is sent: Qt keeps state from one to the next.
 void Mouse(QEvent::Type type, QPointF at, Qt::MouseButton button, Qt::MouseButtons buttons) {
+  if (Hand::IsFinger) {
+    held = at;
+    if (type == QEvent::MouseButtonPress) return Touch(QEventPoint::Pressed, {at});
+    if (type == QEvent::MouseButtonRelease) return Touch(QEventPoint::Released, {at});
+    if (buttons) Touch(QEventPoint::Updated, {at});  // one that presses nothing is nowhere
+    return;
+  }
   QMouseEvent event(type, at, Window().mapToGlobal(at), button, buttons, Qt::NoModifier);
   event.setTimestamp(Stamp());
   QCoreApplication::sendEvent(&Window(), &event);
@@ -140,6 +169,17 @@ std::string Hand::Type(std::string_view path, std::string_view text) {
   auto hindrance = Tap(path);
   if (hindrance.empty()) Write(text);
   return hindrance;
+}
+
+void Hand::PinchAt(Vec2 point, double from, double to) {
+  auto touch = [&](QEventPoint::State state, double apart) {
+    Touch(state, {OnScreen({point.X - apart / 2, point.Y}), OnScreen({point.X + apart / 2, point.Y})});
+    Engine::Main().Step(1.0 / 60);
+  };
+  touch(QEventPoint::Pressed, from);
+  constexpr int Steps = 10;
+  for (int i = 1; i <= Steps; ++i) touch(QEventPoint::Updated, from + (to - from) * i / Steps);
+  touch(QEventPoint::Released, to);
 }
 
 void Hand::Write(std::string_view text) {

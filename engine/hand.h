@@ -10,6 +10,9 @@
 /// Every call answers with what went wrong, or with an empty text.
 class Hand {
  public:
+  /// It presses as a finger on a touch screen does, in place of a mouse.
+  static inline bool IsFinger = false;
+
   static Element Find(std::string_view path);
 
   static std::string Tap(std::string_view path);
@@ -22,6 +25,8 @@ class Hand {
   /// The same for whatever lies there, in canvas units.
   static void TapAt(Vec2 point);
   static void DragAt(Vec2 point, Vec2 by, double seconds = 0.2);
+  /// Two fingers, from so far apart to so far.
+  static void PinchAt(Vec2 point, double from, double to);
   /// Into the field that is being edited.
   static void Write(std::string_view text);
   /// The same by an input method: words, and after them letters that it has not turned into words yet.

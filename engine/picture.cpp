@@ -219,7 +219,7 @@ bool PictureItem::Draw(PictureDrawing& drawing) const {
 
 bool PictureItem::contains(const QPointF& point) const {
   PictureDrawing drawing;
-  if (!Draw(drawing)) return false;
+  if (!qIsFinite(point.x() + point.y()) || !Draw(drawing)) return false;
   auto at = point - drawing.place.topLeft();
   if (mirrored) at.setX(drawing.place.width() - at.x());
   for (auto& [place, region] : drawing.pieces) {

@@ -1,13 +1,9 @@
 #include "engine/templates.h"
 
-#include <QDateTime>
-#include <QDirIterator>
-#include <QFileInfo>
 #include <QQmlComponent>
 #include <QQmlContext>
 #include <QQmlIncubator>
 #include <QQmlProperty>
-#include <QStandardPaths>
 #include <map>
 #include <memory>
 
@@ -130,40 +126,7 @@ int AttachParts(QQuickItem* item) {
   return missing + AttachTo(item, name, part->second);
 }
 
-/// Qt keeps what it has compiled for the next run, and takes a file from there as long as that file is the same. When
-/// another one, on which it builds, has more properties than then, Qt doesn't notice, and writes to the wrong ones. So
-/// each state of the templates has a place of its own.
-bool KeepCompiledApart() {
-  constexpr auto Variable = "QML_DISK_CACHE_PATH";
-  constexpr int DaysKept = 7;
-  if (qEnvironmentVariableIsSet(Variable)) return false;
-  std::size_t state = 0;
-  auto add = [&state](const QString& folder, QDirIterator::IteratorFlags flags) {
-    for (QDirIterator files(folder, {"*.qml"}, QDir::Files, flags); files.hasNext();) {
-      files.next();
-      auto file = files.fileInfo();
-      state += qHash(file.filePath() + file.lastModified().toString(Qt::ISODateWithMs)) + std::size_t(file.size());
-    }
-  };
-  auto root = Folder().isEmpty() ? QString(":/") : Folder();
-  add(root, QDirIterator::NoIteratorFlags);
-  for (auto& folder : QDir(root).entryInfoList(QDir::Dirs | QDir::NoDotAndDotDot)) {
-    if (!folder.fileName().startsWith("build")) add(folder.filePath(), QDirIterator::Subdirectories);
-  }
-
-  QDir places(QStandardPaths::writableLocation(QStandardPaths::CacheLocation) + "/templates");
-  auto place = places.filePath(QString::number(state, 16));
-  if (!QFileInfo::exists(place)) {
-    auto now = QDateTime::currentDateTime();
-    for (auto& old : places.entryInfoList(QDir::Dirs | QDir::NoDotAndDotDot)) {
-      if (old.lastModified().daysTo(now) >= DaysKept) QDir(old.filePath()).removeRecursively();
-    }
-  }
-  return qputenv(Variable, place.toLocal8Bit());
-}
-
 QQuickItem* Create(const QUrl& url, QQuickItem* parent, bool active, const Value& published = {}) {
-  [[maybe_unused]] static const bool isApart = KeepCompiledApart();
   auto& qml = EngineParts::Qml(Engine::Main());
   auto& component = EngineParts::Compiled(Engine::Main())[url.toString().toStdString()];
   if (!component) component = std::make_shared<QQmlComponent>(&qml, url);

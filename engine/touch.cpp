@@ -89,6 +89,7 @@ void TouchItem::mousePressEvent(QMouseEvent* event) {
 }
 
 void TouchItem::mouseMoveEvent(QMouseEvent* event) {
+  if (!pressed) return;  // after a finger has left, Qt sends one more, from wherever the mouse was last
   isOver = contains(event->position());
   auto moved = event->position() - start;
   if (!dragging && moved.manhattanLength() < QGuiApplication::styleHints()->startDragDistance()) return;

@@ -3,7 +3,7 @@ import "../../game_ui/kit"
 
 Burst {
   id: damage
-  property string text    // no aliases: with them Qt 6.4 once never ended compiling this file
+  property string text
   property real size: Theme.sizeText
   property string look: "normal"
   isLarge: look === "critical"

@@ -5,7 +5,7 @@ import "../../game_ui/kit"
 // What a shield took, beside what went through it.
 Burst {
   id: damage
-  property string text    // no aliases, as in `DamageText`
+  property string text
   property string shieldText
   property string additionalText
   property string look: "normal"

@@ -85,6 +85,8 @@ class TouchItem : public QQuickItem {
   void mousePressEvent(QMouseEvent* event) override;
   void mouseMoveEvent(QMouseEvent* event) override;
   void mouseReleaseEvent(QMouseEvent* event) override;
+  /// The press that makes it one has come already. Whoever ignores this loses the finger, and never hears of its release.
+  void mouseDoubleClickEvent(QMouseEvent*) override {}
   void mouseUngrabEvent() override;
   void hoverEnterEvent(QHoverEvent* event) override;
   void hoverLeaveEvent(QHoverEvent* event) override;

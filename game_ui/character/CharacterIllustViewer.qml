@@ -42,7 +42,12 @@ Item {
       }
     }
   }
-  PinchHandler { target: null; onActiveScaleChanged: delta => page.zoomBy(delta - 1) }
+  PinchHandler {
+    target: null
+    property real reached: 1
+    onActiveChanged: reached = 1
+    onActiveScaleChanged: { page.zoomBy(activeScale - reached); reached = activeScale }
+  }
   WheelHandler { onWheel: event => page.zoomBy(Math.max(-1, Math.min(1, event.angleDelta.y / 120)) * 0.05) }
   Touch {
     anchors.fill: parent

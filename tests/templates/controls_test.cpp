@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "base/at_end.h"
 #include "engine/hand.h"
 #include "engine/templates.h"
 #include "engine/view_model.h"
@@ -66,6 +67,27 @@ TEST_F(ControlsTest, AHeldPlusCountsUpToTheLimit) {
   EXPECT_EQ(Hand::Type("ItemCountInput", "99"), "");
   EXPECT_EQ(Hand::Tap("ResetButton"), "");
   EXPECT_EQ(view.Find("ItemCountInput").Get("text").AsText(), "1");
+}
+
+/// Of a second tap Qt makes a double click, and after each it tells of a pointer that is elsewhere.
+TEST_F(ControlsTest, AFingerThatTapsTwiceIsCountedTwice) {
+  Hand::IsFinger = true;
+  AtEnd mouse([] { Hand::IsFinger = false; });
+  auto plus = view.Find("PlusIntervalButton");
+  for (int taps : {1, 2}) {
+    for (int i = 0; i < taps; ++i) {
+      EXPECT_EQ(Hand::Tap("PlusIntervalButton"), "");
+      engine->Pass(0.1);
+    }
+    engine->Pass(1);
+    EXPECT_EQ(view.Find("stepper").Get("value").AsWhole(), 1 + taps * (taps + 1) / 2);
+    EXPECT_FALSE(plus.Get("pressed").AsBool());
+    EXPECT_FALSE(plus.Get("hovered").AsBool());
+  }
+  EXPECT_EQ(Hand::Drag("slider", {100, 10}), "");
+  EXPECT_THAT(view.Find("slider").Get("value").AsNumber(), AllOf(Ge(70), Le(75)));
+  engine->Pass(0.1);
+  EXPECT_FALSE(view.Find("slider").Get("hovered").AsBool());
 }
 
 TEST_F(ControlsTest, ANumberThatWasOnlyEmptiedComesBack) {
