@@ -4,13 +4,15 @@
 #include <utility>
 
 #include "base/at_end.h"
+#include "base/same.h"
 #include "base/task.h"
 
 /// Work that goes on one after another: each piece begins when the one before it has ended, in whatever way.
 ///
 ///   auto saved = co_await turns.Run([&api, circle] { return api(PostApiCircleEditInformation, circle); });
 ///
-/// What has been given to it is done even if nobody waits for it any more, so `start` keeps whatever it uses.
+/// What has been given to it is done even if nobody waits for it any more, so `start` keeps whatever it uses. Only what
+/// has not begun when another player comes is cancelled, since it would happen to them.
 class Turns {
  public:
   Turns() { last.Complete(); }
@@ -20,11 +22,6 @@ class Turns {
     OneShot<> end;
     return OnItsOwn(Begin(std::move(start), std::exchange(last, end), end));
   }
-
-  /// Cancels all work that waits now, here and in every other line, when another player has signed in.
-  static void DropWaiting() { ++drops; }
-  /// Another number for each player.
-  static int WhoseTurn() { return drops; }
 
   bool AreOver() const { return last.IsCompleted(); }
   /// Waits until nothing runs or waits any more.
@@ -39,12 +36,11 @@ class Turns {
   template <class Start>
   static std::invoke_result_t<Start> Begin(Start start, OneShot<> before, OneShot<> end) {
     AtEnd letNextBegin([&] { end.Complete(); });
-    auto joined = drops;
+    SamePlayer isTheirs;
     if (!before.IsCompleted()) co_await before;
-    if (joined != drops) throw Cancelled{};
+    if (!isTheirs) throw Cancelled{};
     co_return co_await start();
   }
 
-  static inline int drops = 0;
   OneShot<> last;
 };

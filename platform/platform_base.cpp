@@ -11,7 +11,7 @@
 #include "base/base64.h"
 #include "base/log.h"
 #include "base/loop.h"
-#include "base/turns.h"
+#include "base/same.h"
 #include "engine/device.h"
 #include "engine/preferences.h"
 
@@ -78,10 +78,13 @@ Task<bool> PlatformBase::LoginWorld(std::int64_t worldMasterId) {
   if (IsLost(answer) && (co_await SignInAsync()).IsSuccess()) answer = co_await api(PostApiWorldsLogin, worldMasterId);
   if (IsLost(answer)) ClearToken();
   if (!answer || answer->String.empty()) co_return false;
-  // What somebody else wanted to have written would now be written into this player's records.
-  if (std::exchange(enteredWorld, worldMasterId) != worldMasterId) Turns::DropWaiting();
   player.Token = answer->String;
   if (std::exchange(player.WorldMasterId, worldMasterId) != worldMasterId) player.UserCode.clear();
+  auto& [world, code] = lastPlayer;
+  bool isKnown = !code.empty() && !player.UserCode.empty();  // who is new has no code yet
+  bool isAnother = world != worldMasterId || (isKnown && code != player.UserCode);
+  if (world && isAnother) SamePlayer::End();
+  if (isAnother || !player.UserCode.empty()) lastPlayer = {worldMasterId, player.UserCode};
   co_return true;
 }
 

@@ -66,7 +66,7 @@ class PlatformBase : public Kept, public IPlatform {
   Task<Credited> CreditAllPending();
   Task<Credited> CreditAfter(Task<Credited> others, StorePurchase purchase);
 
-  std::int64_t enteredWorld{};
+  std::pair<std::int64_t, std::string> lastPlayer;  // world and code
   Task<Credited> crediting;
   std::vector<StorePurchase> paidElsewhere;  // in other worlds, until the player is there again
 };

@@ -1,28 +1,47 @@
 #include "ui_framework/lock.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "ui_framework/screen_component.h"
 #include "ui_framework/takes_presses.h"
 
 namespace {
 
-int lockedScopes = Lock::None;
-std::weak_ptr<Element> nextPage;
+struct Locks {
+  SameGame IsInGame;
+  int Scopes = Lock::None;
+  std::vector<std::weak_ptr<Element>> OnTheWay;
+};
+
+/// They hold nothing in the next game.
+Locks& Held() {
+  static Locks locks;
+  if (!locks.IsInGame) locks = {};
+  std::erase_if(locks.OnTheWay, [](auto& way) { return way.expired(); });
+  return locks;
+}
+
+/// Whether a page may take presses: nobody is on the way to another one.
+bool IsReached(const Element& page) {
+  return std::ranges::all_of(Held().OnTheWay, [&](auto& way) { return *way.lock() == page; });
+}
 
 }  // namespace
 
 Lock Lock::TryAcquire(ScopeTypes scope) {
-  bool taken = lockedScopes != None && (scope & ~lockedScopes) == 0;
+  auto& locked = Held().Scopes;
+  bool taken = locked != None && (scope & ~locked) == 0;
   if (taken) return {None, false};
-  lockedScopes |= scope;
+  locked |= scope;
   return {scope, true};
 }
 
 Lock Lock::ForPressOn(const Element& item) {
-  auto next = nextPage.lock();
   for (auto place = item; place; place = place.Parent()) {
     auto* view = place.Get<UcsComponent>();
     if (!view || view->LockedAs == None) continue;
-    if (next && view->LockedAs == Component && place != *next) break;
+    if (view->LockedAs == Component && !IsReached(place)) break;
     auto* window = place.Get<TakesPresses>();
     if (window && (!window->Now || !window->Last.expired())) return {None, false};
     auto lock = TryAcquire(view->LockedAs);
@@ -32,23 +51,16 @@ Lock Lock::ForPressOn(const Element& item) {
     }
     return lock;
   }
-  if (next) return {None, false};
+  if (IsOnTheWay()) return {None, false};
   return TryAcquire(Component);  // the header and its like share the lock of the screen
 }
 
 std::shared_ptr<Element> OnTheWay() {
-  auto next = nextPage.lock();
-  if (next) *next = {};  // the page that has come is left, or has something to tell first
-  else nextPage = next = std::make_shared<Element>();
-  return next;
+  auto way = std::make_shared<Element>();
+  Held().OnTheWay.push_back(way);
+  return way;
 }
 
-bool IsOnTheWay() { return !nextPage.expired(); }
+bool IsOnTheWay() { return !Held().OnTheWay.empty(); }
 
-void Lock::Unlock(ScopeTypes bits) { lockedScopes &= ~bits; }
-
-void Lock::ForgetAll() {
-  ++games;
-  lockedScopes = None;
-  nextPage.reset();
-}
+void Lock::Unlock(ScopeTypes bits) { Held().Scopes &= ~bits; }

@@ -7,6 +7,7 @@
 #include <type_traits>
 #include <utility>
 
+#include "base/same.h"
 #include "base/task.h"
 #include "engine/controls.h"
 
@@ -22,16 +23,14 @@ class Lock {
   static Lock ForPressOn(const Element& item);
   /// Frees the bits, whoever holds them.
   static void Unlock(ScopeTypes bits);
-  /// The player leaves the game: whatever still runs there locks nothing any more.
-  static void ForgetAll();
 
   Lock(Lock&& other) noexcept
       : Scope(other.Scope),
-        game(other.game),
+        isInGame(other.isInGame),
         acquired(std::exchange(other.acquired, false)),
         press(std::move(other.press)) {}
   ~Lock() {
-    if (acquired && game == games) Unlock(Scope);
+    if (acquired && isInGame) Unlock(Scope);
   }
   explicit operator bool() const { return acquired; }
 
@@ -39,8 +38,7 @@ class Lock {
 
  private:
   Lock(ScopeTypes scope, bool acquired) : Scope(scope), acquired(acquired) {}
-  static inline int games = 0;  // that the player has left
-  int game = games;
+  SameGame isInGame;  // what still runs in one that the player has left frees nothing in the next
   bool acquired;
   std::shared_ptr<const void> press;  // known to its window
 };

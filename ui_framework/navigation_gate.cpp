@@ -24,9 +24,9 @@ struct NavigationGate::Place {
 
 Task<NavigationGate::Turn> NavigationGate::Enter() {
   Place place(*this);
-  auto joined = drops;
+  SameGame isInGame;
   co_await Until([&] { return place.IsNext(); });
-  if (joined != drops) throw Cancelled{};
+  if (!isInGame) throw Cancelled{};
   busy = true;
   Turn turn(*this);
   co_await Drain();

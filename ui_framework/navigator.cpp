@@ -228,8 +228,8 @@ Task<> GameNavigator::Finish(Element view) {
   if (!component) co_return;
   try {
     auto finishing = component->Finish();
-    auto hasLeft = [this, begun = gate.TimesDropped()] { return gate.TimesDropped() != begun; };
-    if (!finishing.IsDone()) co_await Until([&] { return finishing.IsDone() || hasLeft(); });
+    SameGame isInGame;
+    if (!finishing.IsDone()) co_await Until([&] { return finishing.IsDone() || !isInGame; });
     if (finishing.IsDone()) co_await std::move(finishing);
   } catch (const Cancelled&) {  // a move goes on without it
   } catch (...) {
@@ -299,7 +299,7 @@ Task<> SuspendViewsOf(Scene scene) {
 
 Task<> GameNavigator::MoveToScene(std::string key, ArgsPtr args, Flags flags) {
   CloseWindowStack();
-  if (flags & ForceSystemLayer) DropWaitingMoves();
+  if (flags & ForceSystemLayer) SameGame::End();
   co_await OnItsOwn(EnterScene(std::move(key), std::move(args), flags, {}, nullptr, {}));
 }
 

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "base/same.h"
 #include "ui_framework/hosts.h"
 #include "ui_framework/screen_component.h"
 
@@ -44,9 +45,6 @@ class IGameNavigator : public Kept {
   virtual void ClearNavigationStack() = 0;
   /// Takes down all views that are not shown: another player may sign in next.
   virtual void ForgetViews() {}
-  /// The player leaves the game: no move that still waits for its turn begins any more, and no window comes but those
-  /// that tell why.
-  virtual void DropWaitingMoves() {}
 
   /// Opens a window and yields what its controller closes it with. A screen move cancels it.
   template <class TResult>
@@ -82,7 +80,8 @@ struct NavigationDescription {
   bool Has(IGameNavigator::Flags flag) const { return Flags & flag; }
 };
 
-/// Lets one navigation through at a time, in the order of their arrival.
+/// Lets one navigation through at a time, in the order of their arrival. Those that still wait when the player leaves the
+/// game never begin.
 class NavigationGate {
  public:
   class Turn {
@@ -107,13 +106,7 @@ class NavigationGate {
   /// for this window, which tells that something has failed.
   Task<Turn> EnterWithWindow();
 
-  /// The player leaves the game. No move that waits for a turn now gets it, and no view is waited for that still asks
-  /// the server. Windows look at `TimesDropped`.
-  void DropWaiting() {
-    ++drops;
-    std::exchange(game, StopSource()).request_stop();
-  }
-  int TimesDropped() const { return drops; }
+  /// Stops when the player leaves the game: no view is waited for that still asks the server.
   StopToken Game() const { return game.get_token(); }
 
   /// Work that the next navigation must wait for.
@@ -124,8 +117,9 @@ class NavigationGate {
   struct Place;
   bool busy = false;
   std::deque<int> queue;
-  int next = 0, drops = 0;
+  int next = 0;
   StopSource game;
+  CompositeDisposable leaving = SameGame::WhenOver([this] { std::exchange(game, StopSource()).request_stop(); });
   std::vector<Task<>> buffer;
 };
 
@@ -143,7 +137,6 @@ class GameNavigator : public IGameNavigator {
   bool IsInFront(const ArgsPtr& args) const override;
   void ClearNavigationStack() override;
   void ForgetViews() override;
-  void DropWaitingMoves() override { gate.DropWaiting(); }
 
   std::function<void(const std::string&)> NavigationErrorHandler;
   std::function<void(std::exception_ptr)> NavigationExceptionHandler;

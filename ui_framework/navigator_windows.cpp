@@ -69,10 +69,10 @@ Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEn
   auto& key = window->Key;
   auto coming = std::make_shared<char>();
   KeepPressesOff(coming).Forget();
-  auto joined = gate.TimesDropped();
+  SameGame isInGame;
   auto turn = co_await gate.EnterWithWindow();
-  if (joined != gate.TimesDropped() && !window->Has(ForceSystemLayer)) throw Cancelled{};
-  if (!turn) window->Flags = window->Flags | DoNotCloseExisting;  // what is still on its way stays untouched
+  if (!isInGame && !window->Has(ForceSystemLayer)) throw Cancelled{};  // but for those that tell why
+  if (!turn) window->Flags = window->Flags | DoNotCloseExisting;       // what is still on its way stays untouched
   auto parent = AcquireTargetParent(window->Flags, true);
   auto* cached = Cached(key);
   auto instance = cached ? cached->Instance : Element();

@@ -20,7 +20,6 @@ class ViewNavigator : public IGameNavigator {
   bool IsInFront(const ArgsPtr& args) const override { return game.IsInFront(args); }
   void ClearNavigationStack() override { game.ClearNavigationStack(); }
   void ForgetViews() override { game.ForgetViews(); }
-  void DropWaitingMoves() override { game.DropWaitingMoves(); }
 
  private:
   Task<> ShowWindow(std::string key, ArgsPtr args, Flags flags, WaitForEnd waitForEnd) override;

@@ -10,6 +10,7 @@
 #include "base/error.h"
 #include "base/log.h"
 #include "base/loop.h"
+#include "base/same.h"
 
 namespace {
 
@@ -132,9 +133,10 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
   auto shown = parameters.IsExternal ? request.Url.substr(0, request.Url.find('?')) : request.Url;
   auto id = parameters.RequestId ? *parameters.RequestId
                                  : tracker.TrackRequestStarted(request.Method, shown, "<Unnamed>", std::nullopt);
-  auto hasLeft = [this, player = parameters.IsExternal ? "" : getToken()] {
-    return !player.empty() && getToken() != player;
-  };
+  SameGame isInGame;
+  SamePlayer isTheirs;
+  auto hasLeft = [&] { return !parameters.IsExternal && !(isInGame && isTheirs); };
+  auto token = getToken();
   request.IsCall = !parameters.IsExternal;
   bool changesSomething = parameters.Sending != op::Sending::Reads, mayHaveArrived = false;
   SlowMark slow(*this);
@@ -148,7 +150,10 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
       if (!parameters.RequestId) tracker.TrackRequestFinished(id);
       OnConnectionStateChanged = ConnectionState::Connected;
       if (parameters.IsExternal) co_return response;
-      if (hasLeft()) co_return Failure(Ended);
+      // At the title the same player still wants to know what they have received. Only whether they may enter is told by
+      // newer answers.
+      bool isRefused = response.StatusCode == 401 || response.StatusCode == 403;
+      if (!isTheirs || (isRefused && getToken() != token)) co_return Failure(Ended);
       if (mayHaveArrived) OnAnswerMissed();
       auto answer = Receive(std::move(response));
       if (answer) answer->IsRepeated = changesSomething && mayHaveArrived;

@@ -66,7 +66,7 @@ class IConnectionManager {
   virtual void Initialize(std::function<std::string()> getToken) = 0;
 
   /// Asks the player whenever the connection is lost, and sends again. The token ends this, but never aborts a request.
-  /// It belongs to whoever is signed in now: an answer that comes after somebody else has signed in is nobody's.
+  /// It belongs to whoever plays now: an answer that comes when somebody else does is nobody's.
   virtual Task<Answer> MakeRequest(HttpRequest request, RequestParameters parameters = {}, StopToken stop = {}) = 0;
 
   /// Later requests tell the server that the client has these definitions.

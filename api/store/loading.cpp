@@ -48,12 +48,6 @@ Task<> MemoryDB::LoadUserDataAsync() {
   return RenewUserData(OnLoss::AskPlayer);
 }
 
-void MemoryDB::StopRenewing() {
-  ++gamesLeft;
-  isInGame = false;
-  renewal.Stop();
-}
-
 /// Reads all of the player's rows anew after an answer was lost, since it may have told of changes.
 void MemoryDB::CatchUp() {
   if (!isInGame) return;
@@ -113,10 +107,11 @@ Task<MemoryDB::Present> MemoryDB::LoadMasterData(std::string path, OnLoss onLoss
 /// end after it have none.
 Task<std::optional<MemoryDB::Present>> MemoryDB::LoadUserData(OnLoss onLoss) {
   Counted underWay(loadsUnderWay);
-  auto game = gamesLeft, updated = updates, load = ++loads;
+  SameGame isTheirs;
+  auto updated = updates, load = ++loads;
   auto rows = co_await (onLoss == OnLoss::AskPlayer ? Api()(GetApiDataUser) : Api().Quietly(GetApiDataUser));
   if (!rows) throw LoadRefused(rows.Error());
-  if (game != gamesLeft) throw Cancelled{};  // whoever waits for them belongs to the game that the player has left
+  if (!isTheirs) throw Cancelled{};  // whoever waits for them belongs to the game that the player has left
   if (load < newestLoad) co_return std::nullopt;
   newestLoad = load;
   KeepNewer(rows.Data, updated);

@@ -9,6 +9,7 @@
 #include "api/store/memory_db.h"
 #include "base/container.h"
 #include "base/kept.h"
+#include "base/same.h"
 #include "base/task.h"
 
 class IApiClient;
@@ -33,10 +34,8 @@ class IMemoryDBOnEntry {
   virtual Task<> Initialize(IApiClient& api) = 0;
   /// The game's definitions. Later ones follow by themselves when the server announces them.
   virtual Task<> LoadMasterDataAsync() = 0;
+  /// They are renewed by themselves until the player leaves the game.
   virtual Task<> LoadUserDataAsync() = 0;
-  /// The player has left the game: until their rows are loaded again, nothing renews them. Loads that still run are
-  /// cancelled.
-  virtual void StopRenewing() {}
 };
 
 class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public IDisposable {
@@ -47,7 +46,6 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   Task<> Initialize(IApiClient& api) override;
   Task<> LoadMasterDataAsync() override;
   Task<> LoadUserDataAsync() override;
-  void StopRenewing() override;
   void Dispose() override;
   void Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted = {}) override;
   Task<> CaughtUp() override;
@@ -77,7 +75,10 @@ class MemoryDB : public Kept, public IMemoryDB, public IMemoryDBOnEntry, public 
   std::map<RowKey, int> changes;                     // the last of them for each row that they changed or deleted
   int loads = 0, loadsUnderWay = 0, newestLoad = 0;  // of all the player's rows
   bool isInGame = false;
-  int gamesLeft = 0;       // how often the player has gone back to the title
+  CompositeDisposable leaving = SameGame::WhenOver([this] {
+    isInGame = false;
+    renewal.Stop();
+  });
   bool isBehind = false;   // an answer was lost
   bool isPausing = false;  // since reading them anew has failed
 };

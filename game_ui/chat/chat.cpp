@@ -15,6 +15,7 @@
 #include "assets/textures.h"
 #include "base/json.h"
 #include "base/loop.h"
+#include "base/same.h"
 #include "game_ui/chat/chat_cells.h"
 #include "game_ui/chat/chat_log.h"
 #include "game_ui/chat/chat_parts.h"
@@ -67,8 +68,6 @@ class ChatWindowController : public Controller<> {
 
   /// The window stands at once; what is said comes when the hub answers.
   void Show(const ChatWindowArgs& args) {
-    std::string me(db.Users.First()->Code);
-    if (std::exchange(reader, me) != me) ForgetReader();
     Bar.Restore();
     IsOpenStamp = false;
     bool isThere = where.Type == args.Type && where.UserCode == args.UserCode && !Chat->empty();
@@ -407,7 +406,6 @@ class ChatWindowController : public Controller<> {
     ActiveSendButton = *ActiveStampButton && !PlayerText(*InputText).IsBlank();
   }
 
-  std::string reader;                         // whose chat this is
   ChatWindowArgs where, chosen;               // they talk, and want to, which may still wait for the hub
   std::map<std::string, ChatLog> logs;        // by channel; one that is not on show goes on
   std::map<std::string, std::string> drafts;  // by channel, too: what has not been said yet
@@ -418,6 +416,7 @@ class ChatWindowController : public Controller<> {
   Instant endCooldownTime;
   opt<double> drawBy;  // new messages wait for others that follow at once, but no longer than this
   Latest opening, stamps, drawing, cooling, listing, sending;
+  CompositeDisposable forgetting = SamePlayer::WhenOver([this] { ForgetReader(); });
 };
 
 struct ChatWindowComponent : WindowComponent<ChatWindowController, ChatWindowArgs> {

@@ -73,8 +73,6 @@ class IPurchaseService {
   virtual Task<OwedThings> ProcessPendingFlashTiers() = 0;
   virtual Task<OwedThings> ProcessPendingShopProducts() = 0;
   virtual Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() = 0;
-  /// Another one may follow.
-  virtual void ForgetPlayer() = 0;
 };
 
 class PurchaseService : public Kept, public IPurchaseService {
@@ -95,7 +93,6 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<OwedThings> ProcessPendingFlashTiers() override;
   Task<OwedThings> ProcessPendingShopProducts() override;
   Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() override;
-  void ForgetPlayer() override { settling.Stop(); }
 
  private:
   template <class R>
@@ -132,4 +129,5 @@ class PurchaseService : public Kept, public IPurchaseService {
   int purchases = 0;  // under way: each hands out by itself what it has paid
   Turns granting;     // what is handed out, one after another
   Latest settling;
+  CompositeDisposable leaving = SameGame::WhenOver([this] { settling.Stop(); });
 };

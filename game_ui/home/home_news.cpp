@@ -15,8 +15,6 @@
 #include "game_ui/services/period.h"
 
 void HomeNews::Add(HomeArgs& args) {
-  std::string player(db.Users.First()->Code);
-  if (std::exchange(reader, player) != player) Forget();
   shouldShowNews |= std::exchange(args.ShouldShowNews, false);
   shouldVerifySubscription |= std::exchange(args.ShouldVerifySubscription, false);
   Add(std::exchange(args.LoginBonusResults, {}));

@@ -48,7 +48,7 @@ class HomeNews : public Kept, public IUnseenRewards {
   std::vector<one<ArticleAnnouncementMaster>> ArticleAnnouncements;
 
   void Keep(const list<one<ReceivedThing>>& things) override;
-  /// Takes over what the page was opened with. Another player, or the same in another world, has news of their own.
+  /// Takes over what the page was opened with.
   void Add(HomeArgs& args);
   Task<> ReceivePurchases();
   /// Stamps the day, which also brings news. Those who have just received what they had paid for get only the stamps.
@@ -75,6 +75,6 @@ class HomeNews : public Kept, public IUnseenRewards {
   IPurchaseService& purchases = Given();
   LoginStamps& stamps = Given();
   Turns asking;
-  std::string reader;  // whose news these are
   bool shouldShowNews = false, shouldVerifySubscription = false;
+  CompositeDisposable forgetting = SamePlayer::WhenOver([this] { Forget(); });
 };

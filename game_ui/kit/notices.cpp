@@ -5,6 +5,7 @@
 #include "base/log.h"
 #include "base/loop.h"
 #include "base/motion/moves.h"
+#include "base/same.h"
 #include "engine/engine.h"
 #include "engine/sight.h"
 #include "engine/sound.h"
@@ -105,14 +106,14 @@ Task<> ToastComponent::ShowBanner(ToastArgs args) {
   constexpr double SlideIn = 0.3, Reading = 1.4;
   // It would lie over what has just been won. The next window may follow at once.
   auto mustWait = [this] { return WindowInFront() || centerSequence.IsActive(); };
-  auto isOthers = [player = Turns::WhoseTurn()] { return player != Turns::WhoseTurn(); };
+  SamePlayer isTheirs;
   for (bool isRead = false; !isRead;) {
     while (mustWait()) co_await Delay(0.4, TimeKind::Unscaled);
-    if (isOthers()) co_return;
+    if (!isTheirs) co_return;
     Throw({.TopArgs = args.TopArgs.value_or(ToastArgs::Top{}), .SoundEffect = AudioSoundEffectTypes::NoticeMission},
           SlideIn, Reading);
     top.Call("markDone");
-    co_await Until([&] { return !topSequence.IsActive() || mustWait() || isOthers(); });
+    co_await Until([&] { return !topSequence.IsActive() || mustWait() || !isTheirs; });
     isRead = !topSequence.IsActive();
     topSequence.Kill();
   }

@@ -6,6 +6,7 @@
 #include "api/records/record.h"
 #include "base/container.h"
 #include "base/kept.h"
+#include "base/same.h"
 #include "base/task.h"
 
 class IActuatorService;
@@ -159,4 +160,8 @@ class BadgeService : public Kept, public IBadgeService {
   ISnsService& sns = Given();
   ISchoolTacticalExerciseService& exercises = Given();
   RememberedAnswer isReceivedInvitation, canReceiveRankingRewards, isReceivableCircleBattleRewards;
+  CompositeDisposable forgetting = SameGame::WhenOver([this] {
+    for (auto* known : {&isReceivedInvitation, &canReceiveRankingRewards, &isReceivableCircleBattleRewards})
+      known->Set({});
+  });
 };

@@ -10,16 +10,15 @@
 #include "game_ui/services/perk_service.h"
 
 Task<Result<list<one<LoginBonusResult>>>> LoginStamps::Receive() {
-  std::string player(db.Users.First()->Code);
-  bool wasLost = unanswered && unanswered->UserCode == player;
+  bool wasLost = unanswered.has_value();
   if (!wasLost) {
-    unanswered = Asked{.UserCode = player};
-    for (auto bonus : db.LoginBonuses) unanswered->Standings[bonus->Id] = {bonus->EndAt, bonus->LoginCount};
+    unanswered.emplace();
+    for (auto bonus : db.LoginBonuses) unanswered->emplace(bonus->Id, Standing(bonus->EndAt, bonus->LoginCount));
   }
   auto stamped = co_await api(PostApiLoginBonusesTryReceive);
   if (!stamped) co_return stamped;
   nextDay = time.NextDailyResetTime();
-  auto before = std::exchange(unanswered, std::nullopt)->Standings;
+  auto before = std::exchange(unanswered, std::nullopt).value();
   if (!wasLost) co_return stamped;
   for (auto bonus : db.LoginBonuses) {
     auto isTold = [&](auto& result) { return result->LoginBonusId == bonus->Id; };

@@ -7,6 +7,7 @@
 
 #include "api/connection/api_client.h"
 #include "base/container.h"
+#include "base/same.h"
 
 class IAdjustedTime;
 class IMemoryDB;
@@ -27,15 +28,15 @@ class LoginStamps : public Kept {
  private:
   /// Each stamp changes it: a month's bonus is counted anew in the next month, and ends later.
   using Standing = std::pair<opt<Instant>, i32>;
-  struct Asked {
-    std::string UserCode;
-    std::map<i64, Standing> Standings;  // by bonus, before the call
-  };
   IApiClient& api = Given();
   IAdjustedTime& time = Given();
   IMemoryDB& db = Given();
-  std::optional<Asked> unanswered;
+  std::optional<std::map<i64, Standing>> unanswered;  // by bonus, before the call
   opt<Instant> nextDay;
+  CompositeDisposable forgetting = SamePlayer::WhenOver([this] {
+    unanswered.reset();
+    nextDay.reset();
+  });
 };
 
 class ILoginBonusService {

@@ -95,13 +95,6 @@ Task<bool> MazeStateService::PostCommand(IMazeCommand command) {
   });
 }
 
-void MazeStateService::ForgetPlayer() {
-  Clear();
-  mazeMasterId.reset();
-  lastReplayedLevelNumber.reset();
-  expiredAt.reset();
-}
-
 Task<> MazeStateService::Publish() {
   if (expiredAt && time.Now() >= *expiredAt) {
     co_await GetState();

@@ -7,6 +7,7 @@
 #include "api/store/lost_answers.h"
 #include "base/container.h"
 #include "base/kept.h"
+#include "base/same.h"
 #include "base/signal.h"
 #include "base/task.h"
 
@@ -30,8 +31,6 @@ class IMazeStateService {
   /// Tells the present state again, or asks for a new one when the day has ended.
   virtual Task<> Publish() = 0;
   void Clear() { State = nullptr; }
-  /// Forgets the run and its maze, since another player may sign in next.
-  virtual void ForgetPlayer() = 0;
 
   /// The maze that is being searched. It is known after one of the calls.
   virtual i64 MazeMasterId() const = 0;
@@ -47,7 +46,6 @@ class MazeStateService : public Kept, public IMazeStateService {
   Task<bool> PostStart(i64 partyId, i32 levelNumber) override;
   Task<bool> PostCommand(IMazeCommand command) override;
   Task<> Publish() override;
-  void ForgetPlayer() override;
   i64 MazeMasterId() const override;
   opt<i32> LastReplayedLevelNumber() const override { return lastReplayedLevelNumber; }
 
@@ -65,4 +63,10 @@ class MazeStateService : public Kept, public IMazeStateService {
   opt<i64> mazeMasterId;
   opt<i32> lastReplayedLevelNumber;
   opt<Instant> expiredAt;
+  CompositeDisposable forgetting = SameGame::WhenOver([this] {
+    Clear();
+    mazeMasterId.reset();
+    lastReplayedLevelNumber.reset();
+    expiredAt.reset();
+  });
 };

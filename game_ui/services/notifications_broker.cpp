@@ -43,7 +43,6 @@ void GameNotificationsMessageBroker::SubscribeNotification() {
 }
 
 void GameNotificationsMessageBroker::ForgetAll() {
-  ForgetPauses();
   queue.clear();
   tasks.StopAll();
 }

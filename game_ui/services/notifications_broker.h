@@ -5,6 +5,7 @@
 
 #include "api/connection/api_client.h"
 #include "base/kept.h"
+#include "base/same.h"
 
 class IGameNotificationsMessageBroker;
 
@@ -15,7 +16,8 @@ class INotificationPresenter {
   virtual Task<> Present(INotificationContent notification, IGameNotificationsMessageBroker& broker) = 0;
 };
 
-/// What the server reports on its own waits here and is shown one at a time while the broker is on. A screen that shows
+/// What the server reports on its own waits here and is shown one at a time while the broker is on, to the player whom it
+/// concerns. A screen that shows
 /// the outcome of its own calls first holds it back: `auto pause = notifications.Pause();`
 class IGameNotificationsMessageBroker {
  public:
@@ -28,8 +30,6 @@ class IGameNotificationsMessageBroker {
   virtual void DisposeNotification() = 0;
   virtual void SubscribeNotification() = 0;
   virtual void Publish(std::vector<INotificationContent> notifications) = 0;
-  /// Drops what waits and what is being shown: another player may follow.
-  virtual void ForgetAll() = 0;
   /// Something waits, or is being shown.
   virtual bool HasPending() const = 0;
   /// The kinds of those that wait, for developers.
@@ -39,30 +39,27 @@ class IGameNotificationsMessageBroker {
   /// another one that does, the last one to end turns it on.
   class Paused {
    public:
-    explicit Paused(IGameNotificationsMessageBroker& broker) : broker(&broker), player(broker.player) {
+    explicit Paused(IGameNotificationsMessageBroker& broker) : broker(&broker) {
       ++broker.pauses;
       broker.TurnOff();
     }
-    Paused(Paused&& other) noexcept : broker(std::exchange(other.broker, nullptr)), player(other.player) {}
+    Paused(Paused&& other) noexcept : broker(std::exchange(other.broker, nullptr)), isInGame(other.isInGame) {}
     ~Paused() {
-      if (broker && player == broker->player && --broker->pauses == 0) broker->TurnOn();
+      if (broker && isInGame && --broker->pauses == 0) broker->TurnOn();
     }
 
    private:
     IGameNotificationsMessageBroker* broker;
-    int player;
+    SameGame isInGame;  // an answer may come when the player is back at the title, where nothing is turned on
   };
   [[nodiscard]] Paused Pause() { return Paused(*this); }
 
- protected:
-  /// An answer to the last player may still be on its way. What waits for it turns nothing on over the title.
-  void ForgetPauses() {
-    ++player;
-    pauses = 0;
-  }
-
  private:
-  int pauses = 0, player = 0;
+  int pauses = 0;
+  CompositeDisposable leaving = SameGame::WhenOver([this] {
+    pauses = 0;
+    TurnOff();  // home turns it on again
+  });
 };
 
 class GameNotificationsMessageBroker : public Kept, public IGameNotificationsMessageBroker, public IDisposable {
@@ -77,11 +74,11 @@ class GameNotificationsMessageBroker : public Kept, public IGameNotificationsMes
   void DisposeNotification() override { source.Dispose(); }
   void SubscribeNotification() override;
   void Publish(std::vector<INotificationContent> notifications) override;
-  void ForgetAll() override;
   bool HasPending() const override { return !queue.empty() || isProcessing; }
   std::vector<std::string_view> PendingNotifications() const override;
 
  private:
+  void ForgetAll();
   void ProcessIfEnabled();
   Task<> Process();
 
@@ -89,6 +86,6 @@ class GameNotificationsMessageBroker : public Kept, public IGameNotificationsMes
   INotificationPresenter& presenter;
   std::deque<INotificationContent> queue;
   bool enabled = false, isProcessing = false;
-  CompositeDisposable source;
+  CompositeDisposable source, forgetting = SamePlayer::WhenOver([this] { ForgetAll(); });
   TaskOwner tasks;
 };

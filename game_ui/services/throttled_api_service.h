@@ -5,6 +5,7 @@
 
 #include "api/connection/adjusted_time.h"
 #include "api/connection/api_client.h"
+#include "base/same.h"
 
 struct CircleCurrentStatusResult;
 struct FriendLocationResult;
@@ -29,8 +30,6 @@ class IThrottledApiService {
   virtual Task<> PostApiInboxesCheck() = 0;
   /// Forgets what concerns friends.
   virtual void ClearCache() = 0;
-  /// Forgets all answers, since another player may sign in next.
-  virtual void ForgetAll() = 0;
 };
 
 class ThrottledApiService : public Kept, public IThrottledApiService {
@@ -46,9 +45,9 @@ class ThrottledApiService : public Kept, public IThrottledApiService {
   Task<one<SurveyOpenResult>> PostApiSurveyOpen() override;
   Task<> PostApiInboxesCheck() override;
   void ClearCache() override;
-  void ForgetAll() override;
 
  private:
+  void ForgetAll();
   template <class T>
   struct Cached {
     T Answer;
@@ -69,4 +68,5 @@ class ThrottledApiService : public Kept, public IThrottledApiService {
   Cached<one<SurveyOpenResult>> survey;
   Cached<one<BooleanResult>> inboxes;
   int clearings = 0;
+  CompositeDisposable forgetting = SameGame::WhenOver([this] { ForgetAll(); });
 };

@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "base/same.h"
 #include "game_ui/services/episode_service.h"
 
 /// Features that begin with a story tell it at most once in a run of the game, also when the server hasn't noted that it
@@ -15,10 +16,9 @@ class ToldIntroductions : public Kept {
     if (begins) told.insert(episodeMasterId);
     co_return begins;
   }
-  /// For the title, where another player may sign in next.
-  void ForgetPlayer() { told.clear(); }
 
  private:
   IEpisodeService& episodes = Given();
   std::set<i64> told;
+  CompositeDisposable forgetting = SameGame::WhenOver([this] { told.clear(); });
 };

@@ -2,13 +2,13 @@
 
 #include <array>
 
-#include "api/store/loading.h"
 #include "app/background_manager.h"
 #include "assets/asset_bundles.h"
 #include "assets/keys.h"
 #include "assets/text_videos.h"
 #include "base/convert.h"
 #include "base/json.h"
+#include "base/same.h"
 #include "engine/asset_files.h"
 #include "engine/picture.h"
 #include "engine/templates.h"
@@ -102,12 +102,9 @@ struct TitleComponent : ScreenComponent<TitleController> {
 
 struct StartController : Controller<> {
   IPlatform& platform = Given();
-  IMemoryDBOnEntry& loading = Given();
   IGameNavigator& navigator = Given();
   void Show(const StartArgs& args) {
-    navigator.DropWaitingMoves();
-    Lock::ForgetAll();
-    loading.StopRenewing();
+    SameGame::End();
     if (args.IsClearToken) platform.ClearToken();
   }
 };

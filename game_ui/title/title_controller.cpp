@@ -8,20 +8,14 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "game_ui/download/download.h"
-#include "game_ui/flows/purchase_service.h"
 #include "game_ui/home/home.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/kit/while.h"
-#include "game_ui/services/badge_service.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/login_bonus_service.h"
-#include "game_ui/services/maze_state_service.h"
-#include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/realtime_service.h"
-#include "game_ui/services/throttled_api_service.h"
-#include "game_ui/services/told_introductions.h"
 #include "game_ui/title/first_steps.h"
 #include "game_ui/title/title_menu.h"
 #include "game_ui/tutorial_guide/guide.h"
@@ -37,26 +31,12 @@ BgmArgs TitleController::Bgm() const {
 }
 
 Task<> TitleController::Refresh(Task<UserAgreementTexts> texts) {
-  notifications.TurnOff();  // home brings them back
-  ForgetPlayer();
   guide.Clear();
   ShowTitle(false);
   ShowId = false;
   RefreshModel();
   agreement = co_await std::move(texts);
   co_await realtime.ClearRealtimeHub();
-}
-
-/// Whoever enters next may be somebody else.
-void TitleController::ForgetPlayer() {
-  notifications.ForgetAll();
-  throttledApi.ForgetAll();
-  purchases.ForgetPlayer();
-  badges.UpdateReceivedCircleInvitation({});
-  badges.ClearRankingRewardsBadge();
-  badges.ClearCircleBattleRewardsBadge();
-  maze.ForgetPlayer();
-  introductions.ForgetPlayer();
 }
 
 void TitleController::ShowTitle(bool on) {

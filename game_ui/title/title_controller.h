@@ -10,19 +10,13 @@
 
 class FirstSteps;
 class IApplicationConfiguration;
-class IBadgeService;
 class IBgmService;
-class IGameNotificationsMessageBroker;
 class IGuideComponent;
-class IMazeStateService;
 class IMemoryDB;
 class IMemoryDBOnEntry;
 class IRealtimeService;
-class IThrottledApiService;
-class IPurchaseService;
 class IToastComponent;
 class LoginStamps;
-class ToldIntroductions;
 
 /// From the opening production to the home screen. Every link of that way does nothing when its result is there, so
 /// the start button can be pressed again after any failure.
@@ -48,7 +42,6 @@ class TitleController : public Controller<> {
   bool IsIntro() const { return !platform.IsPrologueClear(); }
 
  private:
-  void ForgetPlayer();
   void CallOutTheTitle();
 
   // The links of the way, in their order.
@@ -76,14 +69,8 @@ class TitleController : public Controller<> {
   IMemoryDBOnEntry& loading = Given();
   IApiClient& api = Given();
   IApplicationConfiguration& configuration = Given();
-  IGameNotificationsMessageBroker& notifications = Given();
   IGuideComponent& guide = Given();
   IRealtimeService& realtime = Given();
-  IThrottledApiService& throttledApi = Given();
-  IPurchaseService& purchases = Given();
-  IBadgeService& badges = Given();
-  IMazeStateService& maze = Given();
-  ToldIntroductions& introductions = Given();
   LoginStamps& stamps = Given();
   IAudioManager& audio = Given();
   IBgmService& bgm = Given();

@@ -191,7 +191,7 @@ TEST_F(TaskTest, WhatWaitedForItsTurnWhenItsPlayerLeftNeverBegins) {
     });
   };
   auto sent = write(1), waiting = write(2);
-  Turns::DropWaiting();
+  SamePlayer::End();
   auto next = write(3);
   answer.Complete();
   EXPECT_THAT(said, ElementsAre(1, 3));

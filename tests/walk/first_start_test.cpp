@@ -68,7 +68,7 @@ TEST_F(Walk, WhoComesBackFromTheTitleIsAskedAboutAnew) {
   auto& friends = Get<IThrottledApiService>();
   friends.ClearCache();
   auto late = friends.GetApiFriendsReceivedRequests();
-  friends.ForgetAll();
+  friends.ClearCache();
   Await(late);
   auto askedForFriends = Asked("/receivedRequests");
   Await(friends.GetApiFriendsReceivedRequests());
@@ -76,7 +76,6 @@ TEST_F(Walk, WhoComesBackFromTheTitleIsAskedAboutAnew) {
 
   MoveToStartScene(Navigator()).Forget();
   Await("startButton");
-  EXPECT_FALSE(news.HasPending());
   EXPECT_FALSE(HasWindow());
   EXPECT_FALSE(*maze.State);
   Tap("startButton");

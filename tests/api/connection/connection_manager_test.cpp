@@ -1,4 +1,5 @@
 #include "api/connection/game_zone.h"
+#include "base/same.h"
 #include "tests/api/connection/connection_test.h"
 
 using testing::Contains;
@@ -178,8 +179,8 @@ TEST_F(ConnectionTest, NobodyToAskEndsTheRequestAndSoDoesAStopBeforeItIsSentAgai
 }
 
 TEST_F(ConnectionTest, ARequestOfWhoHasLeftEndsWithoutAWord) {
-  std::string player = "a";
-  connection->Initialize([&] { return player; });
+  std::string token;
+  connection->Initialize([&] { return token; });
   int told = 0, asked = 0;
   connection->OnAuthorizationFailed.Subscribe(owner, [&](auto&) { ++told; });
   connection->OnRetry.Subscribe(owner, [&](RetryViewModel prompt) {
@@ -187,27 +188,29 @@ TEST_F(ConnectionTest, ARequestOfWhoHasLeftEndsWithoutAWord) {
     prompt.AckSource.Complete();
     prompt.RetrySource.Complete(true);
   });
-  auto reasonOf = [&](HttpResponse answer, RequestParameters parameters = {}) {
-    player = "a";
+  auto end = [&](HttpResponse answer, auto leave, op::Sending sending = op::Sending::Reads) {
+    token = "a";
     http.Answers = {std::move(answer)};
-    auto request = connection->MakeRequest({.Method = HttpMethod::Post}, parameters);
-    player = "b";
-    return Finish(request).error().Reason;
+    auto request = connection->MakeRequest({.Method = HttpMethod::Post}, {.Sending = sending});
+    token = "b";
+    leave();
+    auto answered = Finish(request);
+    return answered ? opt<FailureReasons>() : answered.error().Reason;
   };
   constexpr auto Ended = FailureReasons::Ended;
-  EXPECT_EQ(reasonOf(Answered()), Ended);
-  EXPECT_EQ(reasonOf(Answered({}, 401)), Ended);
-  EXPECT_EQ(reasonOf(Lost(), {.Sending = op::Sending::Once}), Ended);
-  EXPECT_EQ(reasonOf(Lost()), Ended);
+  EXPECT_EQ(end(Answered(), SamePlayer::End), Ended);
+  EXPECT_FALSE(end(Answered(), SameGame::End)) << "the same player still wants to know";
+  EXPECT_EQ(end(Answered({}, 401), SameGame::End), Ended);
+  EXPECT_EQ(end(Lost(), SameGame::End, op::Sending::Once), Ended);
+  EXPECT_EQ(end(Lost(), SameGame::End), Ended);
   EXPECT_EQ(std::pair(told, asked), std::pair(0, 0));
 
   // Nor is it sent again in the name of the next player.
-  player = "a";
   http.Answers = {Lost()};
   http.Sent.clear();
   auto request = connection->MakeRequest({});
   Pass(2);
-  player = "b";
+  SameGame::End();
   EXPECT_EQ(Finish(request, 6).error().Reason, Ended);
   EXPECT_EQ(http.Sent.size(), 1u);
 }

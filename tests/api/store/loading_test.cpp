@@ -4,6 +4,7 @@
 #include "api/endpoints/quest.h"
 #include "api/records/all.h"
 #include "api/store/lost_answers.h"
+#include "base/same.h"
 #include "tests/api/connection/connection_test.h"
 
 using testing::ElementsAre;
@@ -155,7 +156,7 @@ TEST_F(LoadingTest, WhatALostAnswerHasChangedIsReadAnew) {
 TEST_F(LoadingTest, RowsThatAreOnTheirWayWhenThePlayerLeavesBringNobodyBack) {
   auto loading = db->LoadUserDataAsync();
   Pass(0.5);
-  db->StopRenewing();
+  SameGame::End();
   EXPECT_THROW(Finish(loading, 1), Cancelled);
   server.Asked.clear();
   connection->OnAnswerMissed();

@@ -2,6 +2,7 @@
 
 #include "api/endpoints/character.h"
 #include "api/records/response.h"
+#include "base/same.h"
 #include "game_ui/services/record_writes.h"
 #include "tests/game_ui/fixture/screen_test.h"
 
@@ -68,7 +69,7 @@ TEST_F(PartyWriterTest, ABattleBeginsOnlyWhenTheServerKnowsTheParty) {
 
 TEST_F(PartyWriterTest, APartyOfWhoHasLeftIsNotWrittenAndKeepsNobodyFromWriting) {
   auto sent = writer->Memories(1, {10}), waiting = writer->Memories(1, {11});
-  Turns::DropWaiting();
+  SamePlayer::End();
   api.Calls[0].Complete(true);
   EXPECT_THROW(waiting.Result(), Cancelled);
   auto next = writer->Memories(1, {12});

@@ -9,6 +9,7 @@
 #include "api/records/story.h"
 #include "api/records/tutorial.h"
 #include "base/log.h"
+#include "base/same.h"
 #include "game_ui/celebration/celebration.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/notifications_broker.h"
@@ -75,21 +76,21 @@ TEST_F(BrokerTest, NothingNewIsShownWhileItIsHeldBack) {
   EXPECT_THAT(presenter.Shown, ElementsAre("PlayerRankUp", "TalkCreate", "MissionUpdate", "VipRankUp"));
 }
 
-TEST_F(BrokerTest, WhatIsForgottenIsNotShownAnyLonger) {
+TEST_F(BrokerTest, TheNextPlayerHearsNothingOfTheLastOne) {
   broker.TurnOn();
   broker.Publish({PlayerRankUp{}, MissionUpdate{}});
-  broker.ForgetAll();
+  SamePlayer::End();
   EXPECT_FALSE(broker.HasPending());
   broker.Publish({VipRankUp{}});
   EXPECT_THAT(presenter.Shown, ElementsAre("PlayerRankUp", "VipRankUp"));
 }
 
 /// As an answer that comes when the player is back at the title.
-TEST_F(BrokerTest, WhoeverStillWaitsForTheLastPlayerTurnsNothingOn) {
+TEST_F(BrokerTest, WhoeverStillWaitsInTheLastGameTurnsNothingOn) {
   broker.TurnOn();
   {
     auto late = broker.Pause();
-    broker.ForgetAll();
+    SameGame::End();
     broker.Publish({VipRankUp{}});
   }
   EXPECT_THAT(presenter.Shown, IsEmpty());
