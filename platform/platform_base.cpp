@@ -91,14 +91,14 @@ Task<bool> PlatformBase::LoginWorld(std::int64_t worldMasterId) {
 void PlatformBase::CopyToClipboard(const std::string& text) { Device::CopyToClipboard(text); }
 
 Task<std::optional<ApiError>> PlatformBase::PostPurchase(StorePurchase, bool) {
-  co_return ApiError{.Reason = FailureReasons::Refused, .Message = "this edition cannot have purchases credited"};
+  co_return ApiError{FailureReasons::Refused, "this edition cannot have purchases credited"};
 }
 
 std::optional<ApiError> PlatformBase::RefusalOf(VantorProcessReceiptResults result) {
   using enum VantorProcessReceiptResults;
-  if (result == Failed) return ApiError{.Reason = FailureReasons::Refused, .Message = "the receipt is not accepted"};
+  if (result == Failed) return ApiError{FailureReasons::Refused, "the receipt is not accepted"};
   if (result == TemporaryIssuesTryAgain || result == CouldNotConfirm)
-    return ApiError{.Reason = FailureReasons::Failed, .Message = name_of(result)};
+    return ApiError{FailureReasons::Failed, std::string(name_of(result))};
   return std::nullopt;
 }
 

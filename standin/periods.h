@@ -8,7 +8,7 @@ namespace standin {
 
 // The game's day begins at five in the morning, its week on Monday, and the shop's week on Thursday.
 
-inline Instant DayOf(Instant now) { return IAdjustedTime::GetNextDailyResetTime(now) - std::chrono::days(1); }
+inline Instant DayOf(Instant now) { return IAdjustedTime::StartOfDay(now); }
 
 /// The last such weekday, 0 being Sunday.
 Instant WeekOf(Instant now, int firstDay = 1);

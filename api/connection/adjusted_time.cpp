@@ -8,7 +8,7 @@ namespace {
 
 constexpr int Monday = 1, Thursday = 4;
 
-/// The reset of a day, or of one so many days later.
+/// The reset of a day, or of one so many days later, some of which have 23 hours or 25.
 Instant ResetOf(const GameDate& day, int later = 0) {
   return GameDate{
       .Year = day.Year, .Month = day.Month, .Day = day.Day + later, .Hour = AdjustedTimeConstants::DailyResetHour}
@@ -27,6 +27,11 @@ Instant NextResetOn(int weekday, Instant now) {
 Instant IAdjustedTime::GetNextDailyResetTime(Instant after) {
   auto day = GameDate::From(after);
   return day.Hour < AdjustedTimeConstants::DailyResetHour ? ResetOf(day) : ResetOf(day, 1);
+}
+
+Instant IAdjustedTime::StartOfDay(Instant at) {
+  auto day = GameDate::From(at);
+  return ResetOf(day, day.Hour < AdjustedTimeConstants::DailyResetHour ? -1 : 0);
 }
 
 Instant IAdjustedTime::NextWeeklyResetTime() const { return NextResetOn(Monday, Now()); }

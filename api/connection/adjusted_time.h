@@ -20,6 +20,9 @@ class IAdjustedTime {
 
   static Instant GetNextDailyResetTime(Instant after);
   Instant NextDailyResetTime() const { return GetNextDailyResetTime(Now()); }
+  /// Of the game's day, which is the reset before.
+  static Instant StartOfDay(Instant at);
+  Instant StartOfDay() const { return StartOfDay(Now()); }
   Instant NextWeeklyResetTime() const;
   Instant NextMonthlyResetTime() const;
   Instant NextWeeklyShopResetTime() const;

@@ -3,6 +3,7 @@
 #include <optional>
 #include <string>
 #include <type_traits>
+#include <utility>
 #include <vector>
 
 /// Why the server's answer did not come, or is none.
@@ -18,7 +19,10 @@ enum class FailureReasons {
 };
 
 struct ApiError {
-  FailureReasons Reason{};
+  ApiError(FailureReasons reason, std::string message = {}, std::string code = {}, std::string stackTrace = {})
+      : Reason(reason), Message(std::move(message)), ErrorCode(std::move(code)), StackTrace(std::move(stackTrace)) {}
+
+  FailureReasons Reason;
   std::string Message;
   std::string ErrorCode, StackTrace;  // the server's, for the log
 

@@ -21,7 +21,8 @@ CockpitOverseer::CockpitOverseer() {
     SetCockpitViewVisibility(isOn);
     ForceHideMinimizedCockpit();
     if (!isOn) return;
-    for (auto& [actor, panel, updated] : cockpitViewData) AssignToPlaceholder(actor, panel);
+    // Whoever has no figure leaves the list at once.
+    for (auto& [actor, panel, updated] : std::vector(cockpitViewData)) AssignToPlaceholder(actor, panel);
   });
 }
 

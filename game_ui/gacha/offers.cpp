@@ -67,7 +67,7 @@ bool RollCount::CanRoll() const {
 
 /// A draw that is limited by the day is judged by that alone.
 RollCount GachaOffers::CountOf(const GachaDetailMaster& detail) const {
-  auto end = time.NextDailyResetTime(), start = end - std::chrono::days(1);
+  auto start = time.StartOfDay(), end = time.NextDailyResetTime();
   bool isDaily = IsLimited(detail.DailyRollLimit);
   RollCount count;
   if (isDaily) count.DailyLimit = detail.DailyRollLimit;

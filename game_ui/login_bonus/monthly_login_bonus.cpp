@@ -152,7 +152,7 @@ class MonthlyLoginBonusController : public Controller<> {
   /// Days up to today are stamped, except those that were missed.
   std::vector<LoginBonusRewardCell> DaysOf(const LoginBonus& bonus, bool withStamp) const {
     std::vector<LoginBonusRewardCell> days;
-    auto month = GameDate::From(time.NextDailyResetTime() - std::chrono::days(1)).Month;
+    auto month = GameDate::From(time.StartOfDay()).Month;
     for (auto& row : db.LoginBonusDetailsMaster.GetByLoginBonusMasterId[bonus.LoginBonusMasterId]) {
       if (row->Month && *row->Month != month) continue;  // one table can hold several months
       LoginBonusRewardCell day{.Id = row->Id,

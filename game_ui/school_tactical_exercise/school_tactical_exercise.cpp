@@ -217,7 +217,7 @@ class SchoolTacticalExerciseController : public PageController {
  private:
   bool IsPaidToday() const {
     auto last = db.TacticDayResults.First();
-    return last && last->LastReceivedAt > time.NextDailyResetTime() - std::chrono::days(1);
+    return last && last->LastReceivedAt > time.StartOfDay();
   }
   Task<> Refresh() {
     exercise = CurrentExercise(db);

@@ -156,7 +156,7 @@ bool BadgeService::HasVolunteerBadge() const {
     isAnyFree = true;
     if (job->StartedAt) isAnyUnderWay = true;
   }
-  return isAnyFree && !isAnyUnderWay && VolunteerDayOf(db, time.NextDailyResetTime()).Remaining > 0;
+  return isAnyFree && !isAnyUnderWay && VolunteerDayOf(db, time.StartOfDay()).Remaining > 0;
 }
 
 // ---- Characters and their stories

@@ -15,16 +15,15 @@ bool VolunteerCondition::IsMetBy(const Character& character) const {
   return character.CharacterRarity >= MinRarity && (!Attribute || character.CharacterMasterId->Attribute == *Attribute);
 }
 
-VolunteerDay VolunteerDayOf(const IMemoryDB& db, Instant nextReset) {
+VolunteerDay VolunteerDayOf(const IMemoryDB& db, Instant startOfDay) {
   VolunteerDay day{.Maximum = GameConst::DefaultMaxDailyActivityCount};
   auto vip = db.Users.First()->VipRank;
   for (auto more : db.VolunteerAdditionalSlotsMaster) {
     if (more->VipRank <= vip) day.Maximum += more->AdditionalSlot;
   }
   day.Remaining = day.Maximum;
-  auto began = nextReset - std::chrono::days(1);
   for (auto volunteer : db.Volunteers) {
-    if (!volunteer->StartedAt || *volunteer->StartedAt > began) day.Remaining -= volunteer->CompletedCount;
+    if (!volunteer->StartedAt || *volunteer->StartedAt > startOfDay) day.Remaining -= volunteer->CompletedCount;
   }
   return day;
 }

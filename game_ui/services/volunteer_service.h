@@ -29,7 +29,7 @@ struct VolunteerSearchCharacterResult {
 struct VolunteerDay {
   i32 Maximum{}, Remaining{};
 };
-VolunteerDay VolunteerDayOf(const IMemoryDB& db, Instant nextReset);
+VolunteerDay VolunteerDayOf(const IMemoryDB& db, Instant startOfDay);
 
 /// Proposes who could be sent on the jobs that wait.
 class IVolunteerService {

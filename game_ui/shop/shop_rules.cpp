@@ -34,18 +34,22 @@ struct Renewal {
   Instant (*Start)(const IAdjustedTime& time);
   std::string Text;
 };
-const Renewal Renewals[] = {
-    {Daily, &ShopProductMaster::DailyLimit, [](auto& time) { return time.NextDailyResetTime() - Day; },
-     fmt::format("毎日{}時更新", AdjustedTimeConstants::DailyResetHour)},
-    {Weekly, &ShopProductMaster::WeeklyLimit, [](auto& time) { return time.NextWeeklyShopResetTime() - 7 * Day; },
-     "毎週木曜更新"},
-    {Monthly, &ShopProductMaster::MonthlyLimit,
-     [](auto& time) {
-       auto next = GameDate::From(time.NextMonthlyResetTime());
-       --next.Month;
-       return next.ToInstant();
-     },
-     "毎月1日更新"}};
+const Renewal Renewals[] = {{Daily, &ShopProductMaster::DailyLimit, [](auto& time) { return time.StartOfDay(); },
+                             fmt::format("毎日{}時更新", AdjustedTimeConstants::DailyResetHour)},
+                            {Weekly, &ShopProductMaster::WeeklyLimit,
+                             [](auto& time) {
+                               auto next = GameDate::From(time.NextWeeklyShopResetTime());
+                               next.Day -= 7;
+                               return next.ToInstant();
+                             },
+                             "毎週木曜更新"},
+                            {Monthly, &ShopProductMaster::MonthlyLimit,
+                             [](auto& time) {
+                               auto next = GameDate::From(time.NextMonthlyResetTime());
+                               --next.Month;
+                               return next.ToInstant();
+                             },
+                             "毎月1日更新"}};
 
 const Renewal* RenewalOf(const ShopProductMaster& product) {
   auto row = std::ranges::find(Renewals, product.Category, &Renewal::Category);

@@ -57,7 +57,7 @@ IconArgs IconOf(const IMemoryDB& db, const VolunteerSlot& slot, IconOverlayArgs 
 }
 
 VolunteerBoard VolunteerJobs::Today() const {
-  auto day = VolunteerDayOf(db, time.NextDailyResetTime());
+  auto day = VolunteerDayOf(db, time.StartOfDay());
   VolunteerBoard board{.Remaining = day.Remaining, .Maximum = day.Maximum};
   for (auto volunteer : db.Volunteers) {
     if (volunteer->CompletedCount == 0) board.Jobs.push_back(JobOf(*volunteer));

@@ -44,6 +44,16 @@ TEST(AdjustedTime, ResetsComeInTheZoneOfTheGame) {
   SetGameZone("");
 }
 
+TEST(AdjustedTime, ADayBeginsAtItsResetAlsoWhereItHasAnotherLength) {
+  SetGameZone("Europe/Berlin");  // an hour is missing at two in the night of 2026-03-29
+  for (auto& [now, start] : {std::pair("2026-03-29T02:59:59Z", "2026-03-28T04:00:00Z"),
+                             {"2026-03-29T03:00:00Z", "2026-03-29T03:00:00Z"},
+                             {"2026-03-30T02:59:59Z", "2026-03-29T03:00:00Z"}}) {
+    EXPECT_EQ(IAdjustedTime::StartOfDay(At(now)), At(start)) << now;
+  }
+  SetGameZone("");
+}
+
 TEST(AdjustedTime, TheServersClockGoesOnWithTheDevice) {
   bool signedIn = false;
   AdjustedTime clock;

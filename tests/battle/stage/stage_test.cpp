@@ -213,6 +213,20 @@ TEST_F(StageTest, FacesStandInTheOrderOfActingNotOfLoading) {
   EXPECT_EQ(cockpits.TryAcquireScreenLeftCockpitActor(), actors[0]);
 }
 
+TEST_F(StageTest, TheCockpitViewOpensAlsoWhereNobodyHasAFace) {
+  Open();
+  auto& cockpits = playground->Get<CockpitOverseer>();
+  cockpits.UpdateCockpitViewCount({});
+  for (i64 id = 1; id <= 3; ++id) {
+    auto actor = std::make_shared<Actor>();
+    actor->Id = {id};
+    cockpits.AddActorToCockpitView(actor);
+  }
+  playground->Get<BattleDataStorageModel>().EnabledCockpitView = true;
+  engine->Pass(0.1);
+  EXPECT_EQ(cockpits.TryAcquireScreenLeftCockpitActor(), nullptr);
+}
+
 TEST_F(StageTest, TheCockpitViewShowsThoseWhoDidSomethingLast) {
   Open();
   auto& cockpits = playground->Get<CockpitOverseer>();
