@@ -23,7 +23,8 @@ TabPage {
   IconGrid {
     id: things
     objectName: "scrollView"
-    few: 5
+    few: 10
+    high: page.room - (page.showsMemories ? tools.height + Theme.gapM : 0)
     anchors {
       left: parent.left
       right: parent.right

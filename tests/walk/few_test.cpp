@@ -16,7 +16,8 @@ TEST_F(FewWalk, AFewCardsAreLargerAndSomebodyKeepsThePlayerCompany) {
     for (auto& [page, card] : Lists) {
       SCOPED_TRACE(page);
       Navigator().MoveToComponent(std::string("GameUi/") + page).Forget();
-      if (page == std::string("Friend")) Tap("Friend/category#2");  // they have been asked by two
+      if (page == std::string("Friend")) Tap("Friend/category#2");                // they have been asked by two
+      if (page == std::string("ItemList") && !isNew) Tap("ItemList/category#1");  // what students grow by
       auto first = std::string(page) + "/" + card;
       Await(first);
       engine.Pass(2);
