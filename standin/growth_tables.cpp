@@ -375,10 +375,14 @@ class Growth {
     }
   }
 
-  /// What a quest brings each time grows with its opponents, and is never less than on the way to it.
+  /// What a quest brings each time grows with its opponents, and is never less than on the way to it. Where nobody is let
+  /// in again, the first victory brings that, too.
   void RaiseQuestRewards() {
     constexpr int LevelsForAsMuchAgain = 50;
     for (auto& location : world.All<LocationMaster>()) {
+      using enum LocationTypes;
+      bool comesAgain = location->Type == SchoolTactic || location->Type == CircleBattleFirstHalf ||
+                        location->Type == CircleBattleSecondHalf;
       i32 level = 0;
       for (auto& node : world.AllWith<&LocationNodeMaster::LocationMasterId>(location->Id)) {
         auto quest = world.Find<QuestMaster>(*node->QuestMasterId);
@@ -386,17 +390,29 @@ class Growth {
         for (auto& enemy : EnemySlotsOf(*world.Find<EnemyPartyMaster>(quest->EnemyPartyMasterId))) {
           level = std::max(level, *enemy.Level);
         }
-        auto usual = *quest->RepeatableMRewardPackageId;
+        auto first = *quest->FirstClearRewardPackageMasterId, usual = *quest->RepeatableMRewardPackageId;
+        std::vector<RewardMaster> rewards;
+        auto add = [&](i64 from, i32 raisedBy) {
+          for (auto& reward : world.AllWith<&RewardMaster::RewardPackageMasterId>(from)) {
+            auto quantity = reward->ThingQuantity + reward->ThingQuantity * raisedBy / LevelsForAsMuchAgain;
+            auto same = std::ranges::find_if(rewards, [&](auto& other) {
+              return other.ThingType == reward->ThingType && other.ThingId == reward->ThingId;
+            });
+            if (same == rewards.end()) same = rewards.insert(same, *reward), same->ThingQuantity = 0;
+            same->ThingQuantity += quantity;
+          }
+        };
+        if (!comesAgain && first != usual) add(first, 0);
+        add(usual, level);
         auto package = Add(RewardPackageMaster{});
-        for (auto& reward : world.AllWith<&RewardMaster::RewardPackageMasterId>(usual)) {
-          auto raised = *reward;
-          raised.RewardPackageMasterId = package;
-          raised.ThingQuantity += raised.ThingQuantity * level / LevelsForAsMuchAgain;
-          Add(raised);
+        int order = 0;
+        for (auto& reward : rewards) {
+          reward.RewardPackageMasterId = package, reward.Order = ++order;
+          Add(reward);
         }
         auto raised = *quest;
-        if (*raised.FirstClearRewardPackageMasterId == usual) raised.FirstClearRewardPackageMasterId = package;
-        raised.RepeatableMRewardPackageId = package;
+        if (comesAgain) raised.RepeatableMRewardPackageId = package;
+        else raised.FirstClearRewardPackageMasterId = package, raised.RepeatableMRewardPackageId = {};
         world.Put(raised);
       }
     }

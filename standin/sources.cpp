@@ -74,7 +74,7 @@ class Finder {
       if (!node->QuestMasterId) continue;
       auto quest = world.Find<QuestMaster>(*node->QuestMasterId);
       auto source = PlaceOf(*world.Find<LocationMaster>(node->LocationMasterId));
-      if (quest->IsRepeatAllowed) AddPackage(*quest->RepeatableMRewardPackageId, source);
+      AddPackage(*quest->RepeatableMRewardPackageId, source);
       if (source.times == Always) source.times = Once;
       AddPackage(*quest->FirstClearRewardPackageMasterId, source);
     }

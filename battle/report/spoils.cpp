@@ -46,12 +46,15 @@ std::vector<Spoil> SpoilsOf(const IMemoryDB& db, const QuestMaster& quest, const
   }
   add(quest.RepeatableMRewardPackageId, "reward_idleactivity");
   auto ribbonOf = [&](const ReceivedThing& thing) {
+    std::string_view found;
     for (auto& [id, ribbon] : given) {
       for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[id]) {
-        if (IsSame(thing, *reward)) return ribbon;
+        if (!IsSame(thing, *reward)) continue;
+        if (thing.Quantity == reward->ThingQuantity) return ribbon;  // both packages can hold money
+        if (found.empty()) found = ribbon;
       }
     }
-    return std::string_view();
+    return found;
   };
   std::vector<Spoil> spoils;
   for (auto& thing : received) {

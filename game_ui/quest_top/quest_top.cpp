@@ -65,7 +65,7 @@ constexpr QuestPage Pages[] = {
     {QuestPageTypes::Maze, "メイズ探索", "compass", MazeArgs::Page, UnlockFunctionTypes::Maze, "30004",
      "入るたびに道が変わる迷宮です。どこまで行けるかは、選んだ道しだい。"},
     {QuestPageTypes::Simulate, "バトルシミュレート", "game", SimulateArgs::Page, UnlockFunctionTypes::BattleSimulator,
-     "30005", "何度でも挑戦できる練習場です。負けても、失うものはありません。"},
+     "30005", "勝つまで何度でも挑戦できる練習場です。負けても、失うものはありません。"},
     {QuestPageTypes::TacticExercises, "戦術演習", "target", SchoolTacticalExerciseArgs::Page,
      UnlockFunctionTypes::Tactic, "30002", "手ごわい相手に、どれだけダメージを与えられるかを競います。"},
     {QuestPageTypes::CircleBattle, "サークル対抗制圧戦", "handshake", CircleBattleTopArgs::Page, ForAll, "30003",

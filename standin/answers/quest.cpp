@@ -181,12 +181,21 @@ void CountDeeds(Call& call, const contest::Outcome& outcome, const LocationMaste
   Count(call, QuestExtraSkillCount, outcome.extra);
 }
 
+/// Before a quest, the client tells what the first victory brings, and what each one does.
 Things Win(Call& call, const QuestMaster& quest, const LocationNodeMaster& node) {
   bool isFirst = Clear(call, node);
   auto location = call.world.Find<LocationMaster>(node.LocationMasterId);
-  auto package = isFirst ? quest.FirstClearRewardPackageMasterId : quest.RepeatableMRewardPackageId;
-  bool isForAll = location->Type == LocationTypes::CircleBattleSecondHalf;  // each member takes theirs
-  auto received = package && !isForAll ? GivePackage(call, *package) : Things();
+  auto &first = quest.FirstClearRewardPackageMasterId, &each = quest.RepeatableMRewardPackageId;
+  Things received;
+  auto give = [&](auto& package) {
+    if (!package) return;
+    auto things = GivePackage(call, *package);
+    received.insert(received.end(), things.begin(), things.end());
+  };
+  if (location->Type != LocationTypes::CircleBattleSecondHalf) {  // where each member takes theirs
+    if (isFirst && first != each) give(first);
+    give(each);
+  }
   if (isFirst && location->Type == LocationTypes::Simulation) RaiseSimulation(call);
   AddMiningPoints(call, 1);
   return received;

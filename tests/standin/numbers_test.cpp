@@ -129,9 +129,9 @@ TEST_F(NumbersTest, WhatABagHasNoRoomForWaitsAndTheHistoryNamesWhatHasCome) {
   EXPECT_THAT(presents(false), ElementsAre(30'001));
 }
 
-TEST_F(NumbersTest, AHarderQuestPaysMoreEachTime) {
+TEST_F(NumbersTest, AHarderQuestPaysMore) {
   auto money = [&](i64 quest) {
-    auto package = world.Find<QuestMaster>(quest)->RepeatableMRewardPackageId;
+    auto package = world.Find<QuestMaster>(quest)->FirstClearRewardPackageMasterId;
     return world
         .First<RewardMaster>(
             [&](auto& row) { return row.RewardPackageMasterId == *package && row.ThingType == ThingTypes::Money; })

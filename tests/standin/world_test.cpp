@@ -1,4 +1,5 @@
-#include <bit>
+#include <algorithm>
+#include <array>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -43,6 +44,7 @@ struct WorldTest : testing::Test {
     return world;
   }
   static auto RewardsIn(i64 package) { return World().AllWith<&RewardMaster::RewardPackageMasterId>(package); }
+  static auto Exercise() { return World().With<&LocationMaster::Type>(static_cast<i64>(LocationTypes::SchoolTactic)); }
   std::set<std::string> wrong;
   int links = 0;
 
@@ -171,6 +173,7 @@ TEST_F(WorldTest, EachItemComesAgainWhereItsPageSays) {
   EXPECT_THAT(wrong, IsEmpty());
 }
 
+/// Whoever has cleared a quest is not let in again: only the exercise is there every day.
 TEST_F(WorldTest, EveryMissionCanBeFinished) {
   auto bring = [&](MissionCategories category, ThingTypes type) {
     i64 sum = 0;
@@ -183,20 +186,36 @@ TEST_F(WorldTest, EveryMissionCanBeFinished) {
     }
     return sum;
   };
+  auto quests = [&](auto isCounted) {
+    i64 count = 0;
+    for (auto& node : World().All<LocationNodeMaster>()) {
+      if (node->QuestMasterId && isCounted(*World().Find<LocationMaster>(node->LocationMasterId))) ++count;
+    }
+    return count;
+  };
   auto most = [&](const MissionMaster& mission) -> opt<i64> {
     using enum MissionCategories;
     using Condition = MissionConditionTypes;
-    auto quests = World().AllWith<&LocationNodeMaster::LocationMasterId>(*mission.TargetId);
+    auto category = mission.Category;
+    bool isOfDay = category == Daily || category == CircleDaily || category == EventDaily;
+    i64 days = category == Weekly ? 7 : isOfDay ? 1 : 1'000;
     switch (mission.ConditionType) {
       case Condition::PlayerRank: return std::ssize(World().All<PlayerRankMaster>());
       case Condition::GetCharacterCount: return std::ssize(World().All<CharacterBaseMaster>());
+      case Condition::PlayedQuestCount:
+      case Condition::ClearedQuestCount: return days * *Exercise()->DailyTryCount;
+      case Condition::SpecificClearedEventCount:
+        if (isOfDay) return 0;
+        return quests([&](auto& map) {
+          return IdOf(World().Find<EventMaster>(map.EventMasterId)->EventGroupMasterId) == mission.TargetId;
+        });
       case Condition::SpecificPlayedLocationCount:  // by who wins each time
-        if (World().Find<QuestMaster>(*quests.front()->QuestMasterId)->IsRepeatAllowed) return {};
-        return std::ssize(quests);
+        if (*mission.TargetId == Exercise()->Id) return days * *Exercise()->DailyTryCount;
+        return isOfDay ? 0 : quests([&](auto& map) { return map.Id == *mission.TargetId; });
       case Condition::MissionPoint: break;
       default: return {};
     }
-    switch (mission.Category) {
+    switch (category) {
       case DailyMissionPoint: return bring(Daily, ThingTypes::MissionPoint);
       case WeeklyMissionPoint: return bring(Weekly, ThingTypes::MissionPoint);
       case GradualMissionPoint: return bring(Gradual, ThingTypes::MissionPoint);
@@ -208,7 +227,8 @@ TEST_F(WorldTest, EveryMissionCanBeFinished) {
     auto mission = World().Find<MissionMaster>(stage->MissionMasterId);
     auto limit = most(*mission);
     if (limit && stage->StageGoalValue > *limit) {
-      wrong.insert(fmt::format("{}: {} of {}", std::string(mission->Title), *limit, stage->StageGoalValue));
+      wrong.insert(
+          fmt::format("{} {}: {} of {}", mission->Id, std::string(mission->Title), *limit, stage->StageGoalValue));
     }
     bool leadsAway =
         (mission->JumpType == JumpTypes::EventTop && !World().Find<EventGroupMaster>(*mission->TargetId)) ||
@@ -218,19 +238,13 @@ TEST_F(WorldTest, EveryMissionCanBeFinished) {
   EXPECT_THAT(wrong, IsEmpty());
 }
 
-/// Of somebody who wins five times a day on each course that is open, sends students on five jobs, and lets the mine work
-/// over night.
+/// Of somebody who wins each exercise, sends students on five jobs a day, and lets the mine work over night.
 TEST_F(WorldTest, TheLongestWaysTakeHalfAYearOfDailyPlay) {
-  constexpr i64 Days = 182, Wins = 5, Jobs = 5, MinutesOfANight = 12 * 60;
+  constexpr i64 Days = 182, Jobs = 5, MinutesOfANight = 12 * 60, GearDraws = 100;
   std::map<ThingId, i64> earned;
-  for (auto& course : World().All<SimulationMaster>()) {
-    auto map = World().Find<LocationMaster>(course->LocationMasterId);
-    auto weekdays =
-        map->DayOfWeekFlags == DayOfWeekFlags::None ? 7 : std::popcount(static_cast<unsigned>(map->DayOfWeekFlags));
-    auto quest = World().AllWith<&LocationNodeMaster::LocationMasterId>(map->Id).front()->QuestMasterId;
-    for (auto& reward : RewardsIn(*World().Find<QuestMaster>(*quest)->RepeatableMRewardPackageId)) {
-      earned[{reward->ThingType, reward->ThingId}] += reward->ThingQuantity * Wins * Days * weekdays / 7;
-    }
+  auto exercise = World().AllWith<&LocationNodeMaster::LocationMasterId>(Exercise()->Id).front()->QuestMasterId;
+  for (auto& reward : RewardsIn(*World().Find<QuestMaster>(*exercise)->RepeatableMRewardPackageId)) {
+    earned[{reward->ThingType, reward->ThingId}] += reward->ThingQuantity * *Exercise()->DailyTryCount * Days;
   }
   auto jobs = World().All<VolunteerMaster>();
   for (auto& job : jobs) {
@@ -267,5 +281,23 @@ TEST_F(WorldTest, TheLongestWaysTakeHalfAYearOfDailyPlay) {
     price[{ThingTypes::Money, 0}] += LinkLeaders * *step->Money;
   }
   check("the level link", price);
+  constexpr i64 Chips = 12001, SpecialChips = 12003, Parts = 13001, SpecialParts = 13003, Films = 16001;
+  price = {{{ThingTypes::Item, Films}, GearDraws}};
+  auto add = [&](i64 item, i64 quantity) {
+    constexpr std::array Counted{Chips, SpecialChips, Parts, SpecialParts};  // the exchanges sell the others
+    if (std::ranges::find(Counted, item) != Counted.end()) price[{ThingTypes::Item, item}] += LinkLeaders * quantity;
+  };
+  for (auto& step : World().All<OperatingSystemLevelMaster>()) {
+    add(step->ItemMasterId1, step->Quantity1);
+    add(*step->ItemMasterId2, *step->Quantity2);
+  }
+  constexpr i64 ModulesOfAStudent = 3;
+  for (auto& step : World().AllWith<&ModuleTierMaster::CharacterType>(static_cast<i64>(CharacterTypes::Physical))) {
+    add(IdOf(step->UseItem1MasterId).value_or(0), ModulesOfAStudent * *step->UseItem1Quantity);
+  }
+  for (auto& step : World().All<ModuleLevelMaster>()) {
+    add(IdOf(step->UseItem1MasterId).value_or(0), ModulesOfAStudent * *step->UseItem1Quantity);
+  }
+  check("systems, modules and gears", price);
   EXPECT_THAT(wrong, IsEmpty());
 }

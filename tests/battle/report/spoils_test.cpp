@@ -24,6 +24,7 @@ TEST_F(SpoilsTest, OnlyWhatTheServerGaveIsShownAndItsPackageGivesTheRibbon) {
     list<one<ReceivedThing>> Received;
     Ribbons Shown;
   } cases[] = {{{gems, firstMoney, cards}, {First, First, First}},
+               {{gems, firstMoney, cards, money}, {First, First, First, Always}},
                {{money, points}, {Always}},
                {{money, extra}, {Always, ""}},
                {{}, {}}};
