@@ -121,6 +121,7 @@ TEST_F(ArrivalWalk, AfterAFilmAndAStampThePlayerIsHome) {
   for (double delay : {0.08, 0.15, 0.23}) {
     SCOPED_TRACE(delay);
     server->NewestPlayer()->Remember().PicturesDays = {1};  // long ago
+    server->NewestPlayer()->Remember().FilmsTold.clear();
     line.Delay = delay;
     ComeHomeTomorrow();
     Tap("skipButton");
