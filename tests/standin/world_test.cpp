@@ -299,5 +299,17 @@ TEST_F(WorldTest, TheLongestWaysTakeHalfAYearOfDailyPlay) {
     add(IdOf(step->UseItem1MasterId).value_or(0), ModulesOfAStudent * *step->UseItem1Quantity);
   }
   check("systems, modules and gears", price);
+  i32 rank = 0;
+  for (auto& mission :
+       World().AllWith<&MissionMaster::ConditionType>(static_cast<i64>(MissionConditionTypes::PlayerRank))) {
+    for (auto& stage : World().AllWith<&MissionStageMaster::MissionMasterId>(mission->Id)) {
+      rank = std::max(rank, static_cast<i32>(stage->StageGoalValue));
+    }
+  }
+  price = {};
+  for (auto& step : World().All<PlayerRankMaster>()) {
+    if (step->Rank < rank) price[{ThingTypes::PlayerRankPoint, 0}] += step->PointToLevelUp;
+  }
+  check("the player's rank", price);
   EXPECT_THAT(wrong, IsEmpty());
 }

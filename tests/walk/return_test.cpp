@@ -191,8 +191,8 @@ TEST_F(ReturnWalk, WhoGoesOnFromARewardIsNotToldOfItAgain) {
   engine.Pass(1);
   Tap("RewardModalWindow/reward#1");  // the second day brings the same on every date
   Tap("ItemDetailWindow/tab#1");
-  Tap("ItemDetailWindow/location#1");
-  Await("MainQuest");
+  Tap("ItemDetailWindow/location#2");
+  Await("Mission");
   engine.Pass(2);
   MoveToHome(Navigator()).Forget();
   engine.Pass(5);
