@@ -192,8 +192,8 @@ TEST_F(ReturnWalk, WhoGoesOnFromARewardIsNotToldOfItAgain) {
   Tap("RewardModalWindow/reward#1");  // the second day brings the same on every date
   Tap("ItemDetailWindow/tab#1");
   Tap("ItemDetailWindow/location#2");
-  Await("Mission");
-  engine.Pass(2);
+  engine.Pass(3);
+  EXPECT_FALSE(IsSeen("screenOnButton")) << "the maze begins with a story";
   MoveToHome(Navigator()).Forget();
   engine.Pass(5);
   EXPECT_TRUE(IsSeen("screenOnButton"));
