@@ -2,12 +2,19 @@
 
 #include "api/connection/api_client.h"
 #include "api/records/response.h"
+#include "base/ask_again.h"
 #include "base/convert.h"
 #include "base/json.h"
 #include "base/log.h"
+#include "engine/device.h"
 #include "engine/http.h"
+#include "engine/preferences.h"
 
 namespace {
+
+/// The number under which a product has been ordered, as long as nobody knows what came of it. The program may end
+/// meanwhile.
+std::string OrderOf(const std::string& productId) { return "Order/" + productId; }
 
 StorePurchase PurchaseFrom(const Value& told) {
   return {.ProductId = told["productId"].AsText(),
@@ -38,13 +45,8 @@ Task<std::expected<void, std::string>> VantorDesktopStore::Start(std::vector<std
   auto welcome = co_await Ask("start", {});
   if (!welcome) co_return std::unexpected(welcome.error());
   viewerId = (*welcome)["viewerId"].AsText();
-  for (auto& open : (*welcome)["open"].Items()) Tell(PurchaseFrom(open));
+  for (auto& open : (*welcome)["open"].Items()) OnAnswered(PurchaseFrom(open));
   co_return {};
-}
-
-void VantorDesktopStore::Tell(StorePurchase purchase) {
-  told.insert(purchase.TransactionId);
-  OnAnswered(std::move(purchase));
 }
 
 void VantorDesktopStore::Buy(std::string productId, std::string developerPayload) {
@@ -52,45 +54,60 @@ void VantorDesktopStore::Buy(std::string productId, std::string developerPayload
 }
 
 Task<> VantorDesktopStore::BuyNow(std::string productId, std::string developerPayload) {
+  auto order = std::to_string(Device::Now().Ticks);
+  Preferences::Set(OrderOf(productId), order);
+  beingSold.insert(productId);
+  auto sold = co_await Ask("buy", {{"productId", productId}, {"developerPayload", developerPayload}, {"order", order}});
+  if (!sold) Log::Error("The store did not answer: " + sold.error());
+  auto outcome = Read(productId, sold);
+  if (!outcome && outcome.error() == PurchaseFailureReason::Unknown) outcome = co_await Recall(productId);
+  beingSold.erase(productId);
+  OnAnswered(std::move(outcome));
+}
+
+/// When an answer was lost, only the store knows whether it has sold. It tells what it has sold by this order, and if that
+/// is nothing, it never will.
+Task<StoreOutcome> VantorDesktopStore::Recall(std::string productId) {
+  co_return Read(productId, co_await Ask("recall", {{"order", Preferences::Get(OrderOf(productId))}}));
+}
+
+/// An answer that says neither yes nor no leaves the order open. A store that is still selling gives such a one.
+StoreOutcome VantorDesktopStore::Read(const std::string& productId, const std::expected<Value, std::string>& answer) {
   using enum PurchaseFailureReason;
-  if (unsure.contains(productId)) {
-    if ((co_await FindLost()).contains(productId)) co_return;
-    if (unsure.contains(productId)) co_return OnAnswered(std::unexpected(Unknown));
+  if (!answer) return std::unexpected(Unknown);
+  StoreOutcome outcome = PurchaseFrom(*answer);
+  if (auto& failure = (*answer)["failure"]; !failure.IsNothing()) {
+    outcome = std::unexpected(static_cast<PurchaseFailureReason>(failure.AsWhole()));
   }
-  auto sold = co_await Ask("buy", {{"productId", productId}, {"developerPayload", developerPayload}});
-  if (!sold) {
-    Log::Error("The store did not answer: " + sold.error());
-    unsure.insert(productId);
-    if ((co_await FindLost()).contains(productId)) co_return;
-    co_return OnAnswered(std::unexpected(unsure.contains(productId) ? Unknown : PurchasingUnavailable));
-  }
-  if (auto& failure = (*sold)["failure"]; !failure.IsNothing()) {
-    co_return OnAnswered(std::unexpected(static_cast<PurchaseFailureReason>(failure.AsWhole())));
-  }
-  Tell(PurchaseFrom(*sold));
+  bool isClear = outcome ? !outcome->TransactionId.empty()
+                         : outcome.error() != ExistingPurchasePending && outcome.error() != Unknown;
+  if (!isClear) return std::unexpected(Unknown);
+  Preferences::Remove(OrderOf(productId));
+  return outcome;
 }
 
-/// When an answer was lost, only the store knows whether it has sold. Nobody shall pay twice. Yields what it tells.
-Task<std::set<std::string>> VantorDesktopStore::FindLost() {
-  auto lost = unsure;
-  std::set<std::string> found;
-  if (lost.empty()) co_return found;
-  auto welcome = co_await Ask("start", {});
-  if (!welcome) co_return found;
-  for (auto& product : lost) unsure.erase(product);
-  for (auto& open : (*welcome)["open"].Items()) {
-    auto purchase = PurchaseFrom(open);
-    if (!lost.contains(purchase.ProductId) || told.contains(purchase.TransactionId)) continue;
-    found.insert(purchase.ProductId);
-    Tell(std::move(purchase));
-  }
-  co_return found;
+std::set<std::string> VantorDesktopStore::Unsure() const {
+  std::set<std::string> unsure;
+  std::ranges::copy_if(products, std::inserter(unsure, unsure.end()),
+                       [](auto& product) { return !Preferences::Get(OrderOf(product)).empty(); });
+  return unsure;
 }
 
-void VantorDesktopStore::Confirm(const StorePurchase& purchase) {
-  [](Task<std::expected<Value, std::string>> asking) -> Task<> {
-    auto confirmed = co_await std::move(asking);
-    if (!confirmed) Log::Warning("A purchase stays open at the store: " + confirmed.error());
-  }(Ask("confirm",
-        {{"transactionId", purchase.TransactionId}})).Forget();
+Task<> VantorDesktopStore::TellLost(std::string productId) {
+  if (beingSold.contains(productId) || Preferences::Get(OrderOf(productId)).empty()) co_return;
+  if (auto sold = co_await Recall(std::move(productId))) OnAnswered(std::move(sold));
+}
+
+void VantorDesktopStore::Confirm(const StorePurchase& purchase) { ConfirmUntilHeard(purchase.TransactionId).Forget(); }
+
+Task<> VantorDesktopStore::ConfirmUntilHeard(std::string transactionId) {
+  constexpr int Most = 10;  // the next start goes on
+  auto confirm = [this, transactionId] { return HasConfirmed(transactionId); };
+  if (!co_await confirm()) co_await AskAgainUntil(confirm, Most);
+}
+
+Task<bool> VantorDesktopStore::HasConfirmed(std::string transactionId) {
+  auto confirmed = co_await Ask("confirm", {{"transactionId", std::move(transactionId)}});
+  if (!confirmed) Log::Warning("A purchase stays open at the store: " + confirmed.error());
+  co_return confirmed.has_value();
 }

@@ -21,22 +21,22 @@ class VantorDesktopStore : public Kept, public IVantorStore {
   bool IsForSale(const std::string& productId) const override { return products.contains(productId); }
   void Buy(std::string productId, std::string developerPayload) override;
   void Confirm(const StorePurchase& purchase) override;
-  bool IsUnsure() const override { return !unsure.empty(); }
-  Task<> TellLost() override { co_await FindLost(); }
+  std::set<std::string> Unsure() const override;
+  Task<> TellLost(std::string productId) override;
   std::string ViewerId() const override { return viewerId; }
   void SetProductIcon(std::string, std::string) override {}  // it has no dialog of its own
 
  private:
   Task<std::expected<Value, std::string>> Ask(std::string what, Value::Object question);
   Task<> BuyNow(std::string productId, std::string developerPayload);
-  Task<std::set<std::string>> FindLost();
-  void Tell(StorePurchase purchase);
+  Task<StoreOutcome> Recall(std::string productId);
+  Task<> ConfirmUntilHeard(std::string transactionId);
+  Task<bool> HasConfirmed(std::string transactionId);
+  static StoreOutcome Read(const std::string& productId, const std::expected<Value, std::string>& answer);
 
   IHttp& http;
   IApiClient& api;
   Credentials player;
-  std::set<std::string> products;
+  std::set<std::string> products, beingSold;
   std::string viewerId;
-  std::set<std::string> told;    // transactions that `OnAnswered` has told
-  std::set<std::string> unsure;  // products that may have been paid, since the answer to the sale was lost
 };

@@ -48,8 +48,8 @@ Task<SignInResult> VantorClientPlatform::SignInAsync() {
 
 void VantorClientPlatform::NavigateNewVersion() { Engine::Main().Quit(); }  // the launcher brings it
 
-Task<std::optional<ApiError>> VantorClientPlatform::PostPurchase(StorePurchase purchase, bool isQuiet) {
-  return PostReceipt(PostApiPaymentVantorGameplayerProcessReceipt, std::move(purchase), isQuiet);
+Task<VantorProcessReceiptResults> VantorClientPlatform::PostPurchase(StorePurchase purchase) {
+  return PostReceipt(PostApiPaymentVantorGameplayerProcessReceipt, std::move(purchase));
 }
 
 Task<SignInResult> VantorAndroidPlatform::SignInAsync() {
@@ -83,8 +83,8 @@ Task<> VantorAndroidPlatform::InitializeInAppPurchaseHandler() {
                                .IsSandbox = configuration.IsSandbox});
 }
 
-Task<std::optional<ApiError>> VantorAndroidPlatform::PostPurchase(StorePurchase purchase, bool isQuiet) {
-  return PostReceipt(PostApiPaymentVantorAndroidProcessReceipt, std::move(purchase), isQuiet);
+Task<VantorProcessReceiptResults> VantorAndroidPlatform::PostPurchase(StorePurchase purchase) {
+  return PostReceipt(PostApiPaymentVantorAndroidProcessReceipt, std::move(purchase));
 }
 
 void VantorAndroidPlatform::Open(IVantorGamesSdk::Page page) {
@@ -106,8 +106,8 @@ Task<> WebGLPlatform::Initialize() {
   api.ServerEnvironmentUrl = settings.backendUrl + "/api/Environment/EnvConfiguration";
 }
 
-Task<std::optional<ApiError>> WebGLPlatform::PostPurchase(StorePurchase purchase, bool isQuiet) {
-  return PostReceipt(PostApiPaymentVantorWebProcessReceipt, std::move(purchase), isQuiet);
+Task<VantorProcessReceiptResults> WebGLPlatform::PostPurchase(StorePurchase purchase) {
+  return PostReceipt(PostApiPaymentVantorWebProcessReceipt, std::move(purchase));
 }
 
 Task<SignInResult> WebGLOrStandalonePlatform::SignInAsync() {

@@ -30,7 +30,7 @@ class VantorClientPlatform : public PlatformBase {
  protected:
   IInAppPurchaseHandler& Handler() override { return handler; }
   text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::VantorProductId; }
-  Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase, bool isQuiet) override;
+  Task<VantorProcessReceiptResults> PostPurchase(StorePurchase purchase) override;
 
  private:
   CommandLineArguments& launcher;
@@ -93,7 +93,7 @@ class VantorAndroidPlatform : public PlatformBase, public IPlatformPages {
  protected:
   IInAppPurchaseHandler& Handler() override { return handler; }
   text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::VantorProductId; }
-  Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase, bool isQuiet) override;
+  Task<VantorProcessReceiptResults> PostPurchase(StorePurchase purchase) override;
 
  private:
   void Open(IVantorGamesSdk::Page page);
@@ -122,7 +122,7 @@ class WebGLPlatform : public PlatformBase {
  protected:
   IInAppPurchaseHandler& Handler() override { return handler; }
   text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::VantorProductId; }
-  Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase, bool isQuiet) override;
+  Task<VantorProcessReceiptResults> PostPurchase(StorePurchase purchase) override;
 
   IJSInterop& page;
 

@@ -23,8 +23,12 @@ enum class PurchaseFailedReason {
   CanNotPurchase,
   ApiError,
   PaymentError,
-  /// It may have been paid. As soon as the store and the server tell, it is credited.
+  /// It may have been paid, or was. As soon as the store and the server tell, it is credited.
   Unconfirmed = 7,  // 6 is the game's own server's
+  /// It was paid in another world, and is credited there.
+  PaidElsewhere,
+  /// It was paid, and the server refuses the receipt for good.
+  NeverCredited,
 };
 
 struct PurchaseResult {

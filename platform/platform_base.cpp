@@ -90,17 +90,12 @@ Task<bool> PlatformBase::LoginWorld(std::int64_t worldMasterId) {
 
 void PlatformBase::CopyToClipboard(const std::string& text) { Device::CopyToClipboard(text); }
 
-Task<std::optional<ApiError>> PlatformBase::PostPurchase(StorePurchase, bool) {
-  co_return ApiError{FailureReasons::Refused, "this edition cannot have purchases credited"};
+Task<VantorProcessReceiptResults> PlatformBase::PostPurchase(StorePurchase) {
+  Log::Error("this edition cannot have purchases credited");
+  co_return VantorProcessReceiptResults::Failed;
 }
 
-std::optional<ApiError> PlatformBase::RefusalOf(VantorProcessReceiptResults result) {
-  using enum VantorProcessReceiptResults;
-  if (result == Failed) return ApiError{FailureReasons::Refused, "the receipt is not accepted"};
-  if (result == TemporaryIssuesTryAgain || result == CouldNotConfirm)
-    return ApiError{FailureReasons::Failed, std::string(name_of(result))};
-  return std::nullopt;
-}
+// ---- Purchases
 
 Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProductMasterId, int quantity,
                                                       std::string productIcon) {
@@ -113,85 +108,99 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
     co_return {CanNotPurchase};
   }
   Handler().SetProductIcon(productId, std::move(productIcon));
-  auto earlier = co_await CreditPending();
-  auto isCredited = [&](const Credited& credited) {
-    auto credit = credited.find(productId);
-    return credit != credited.end() && credit->second == Credits::Done;
-  };
-  if (isCredited(earlier)) co_return {None};          // by an attempt that was lost, or left
-  if (Handler().IsUnsure()) co_return {Unconfirmed};  // nobody shall pay twice
-  if (std::ranges::count(paidElsewhere, productId, &StorePurchase::ProductId)) {
-    Log::Warning(productId + " was paid in another world, and has to be credited there first");
-    co_return {CanNotPurchase};
-  }
+  if (co_await Settle(productId)) co_return {None};                       // by an attempt that was lost, or left
+  if (auto open = WhatIsOpen(productId); open != None) co_return {open};  // nobody shall pay twice
 
   auto check = co_await api(PostApiPaymentVantorCanStart,
                             {.ProductId = productId, .Price = product->Price, .Quantity = quantity});
   if (!check) co_return {ApiError};
   if (!check->CanStart) co_return {CanNotPurchase};
-  auto lastWorld = Preferences::Get(PaidInWorld(productId));  // one may be paid that nobody has credited yet
-  Preferences::Set(PaidInWorld(productId), std::to_string(player.WorldMasterId));
-  auto paid = co_await Handler().Purchase(productId);
-  if (!paid && paid.error() != PurchaseFailureReason::Unknown) {
-    Preferences::Set(PaidInWorld(productId), lastWorld);
-    co_return {paid.error() == PurchaseFailureReason::UserCancelled ? UserCanceled : PaymentError};
-  }
-  if (paid) {
-    crediting = CreditAfter(crediting, *paid);
-    auto credit = (co_await OnItsOwn(crediting)).at(paid->ProductId);
-    if (credit != Credits::Unconfirmed) co_return {credit == Credits::Done ? None : ApiError};
-  }
-  // Where an answer was lost, the next one often comes.
-  if (isCredited(co_await CreditPending())) co_return {None};
-  co_return {Handler().IsUnsure() ? Unconfirmed : PaymentError};
+  co_return co_await OnItsOwn(Pay(std::move(productId)));  // whoever leaves has paid all the same
 }
 
-Task<PlatformBase::Credits> PlatformBase::Credit(StorePurchase purchase, bool isQuiet) {
-  auto world = Preferences::Get(PaidInWorld(purchase.ProductId));
-  if (!world.empty() && world != std::to_string(player.WorldMasterId)) {
-    paidElsewhere.push_back(std::move(purchase));
-    co_return Credits::Refused;
-  }
-  if (auto refusal = co_await PostPurchase(purchase, isQuiet)) {
-    Log::Error(refusal->Message);
-    // It stays open at the store, which tells it again at the next start. One that the server has not heard of, or not
-    // answered, is tried again before anything else is paid.
-    if (refusal->Reason == FailureReasons::Refused) co_return Credits::Refused;
-    Handler().KeepPending(std::move(purchase));
-    co_return Credits::Unconfirmed;
-  }
-  Handler().ConfirmPendingTransaction(purchase);
-  Preferences::Remove(PaidInWorld(purchase.ProductId));
-  co_return Credits::Done;
+Task<Platform::PurchaseResult> PlatformBase::Pay(std::string productId) {
+  using enum Platform::PurchaseFailedReason;
+  auto lastWorld = Preferences::Get(PaidInWorld(productId));  // the store may still tell of one from there
+  Preferences::Set(PaidInWorld(productId), std::to_string(player.WorldMasterId));
+  auto paid = co_await Handler().Purchase(productId);
+  if (paid) uncredited.push_back(*paid);
+  bool isCredited = co_await Settle(productId);
+  // Where an answer was lost, the next one often comes.
+  if (WhatIsOpen(productId) == Unconfirmed) isCredited |= co_await Settle(productId);
+  if (auto open = WhatIsOpen(productId); open != None) co_return {open};
+  if (paid || isCredited) co_return {None};
+  Preferences::Set(PaidInWorld(productId), lastWorld);
+  co_return {paid.error() == PurchaseFailureReason::UserCancelled ? UserCanceled : PaymentError};
 }
 
 Task<bool> PlatformBase::ProcessPendingTransactions() {
-  auto credited = co_await CreditPending();
-  co_return std::ranges::any_of(credited, [](auto& product) { return product.second == Credits::Done; });
+  std::vector<Task<bool>> all;
+  for (auto& product : Unsure()) all.push_back(Settle(product));
+  bool isCredited = false;
+  for (auto& one : all) isCredited |= co_await std::move(one);
+  co_return isCredited;
 }
 
-Task<PlatformBase::Credited> PlatformBase::CreditPending() {
-  if (crediting.IsDone()) crediting = CreditAllPending();
-  return crediting;
+Task<bool> PlatformBase::Settle(std::string productId) {
+  auto& last = settling[productId];
+  if (last.IsDone()) last = SettleNow(std::move(productId));
+  return last;
 }
 
-Task<PlatformBase::Credited> PlatformBase::CreditAfter(Task<Credited> others, StorePurchase purchase) {
-  co_await Until([&] { return others.IsDone(); });
-  auto product = purchase.ProductId;
-  co_return {{product, co_await Credit(std::move(purchase), false)}};
+Task<bool> PlatformBase::SettleNow(std::string productId) {
+  co_await Handler().CatchUp(productId);
+  TakePending();
+  bool isCredited = false;
+  for (auto& purchase : std::vector(uncredited)) {
+    if (purchase.ProductId == productId) isCredited |= co_await Credit(purchase);
+  }
+  co_return isCredited;
 }
 
-Task<PlatformBase::Credited> PlatformBase::CreditAllPending() {
-  co_await Handler().CatchUp();
-  auto paid = std::exchange(paidElsewhere, {});
+/// Whether this has credited it.
+Task<bool> PlatformBase::Credit(StorePurchase purchase) {
+  using enum VantorProcessReceiptResults;
+  if (StateOf(purchase) != Platform::PurchaseFailedReason::Unconfirmed) co_return false;
+  auto result = co_await PostPurchase(purchase);
+  if (result == Failed) refused.insert(purchase.TransactionId);
+  if (result == Failed || result == TemporaryIssuesTryAgain || result == CouldNotConfirm) {
+    Log::Error(fmt::format("{} has not been credited: {}", purchase.ProductId, name_of(result)));
+    co_return false;
+  }
+  Handler().ConfirmPendingTransaction(purchase);
+  std::erase_if(uncredited, [&](auto& open) { return open.TransactionId == purchase.TransactionId; });
+  if (!std::ranges::count(uncredited, purchase.ProductId, &StorePurchase::ProductId)) {
+    Preferences::Remove(PaidInWorld(purchase.ProductId));
+  }
+  co_return true;
+}
+
+void PlatformBase::TakePending() {
   while (auto answer = Handler().GetPendingPurchaseOrDefault()) {
-    if (*answer) paid.push_back(**answer);
+    if (!*answer) continue;
+    bool isKnown = std::ranges::count(uncredited, (*answer)->TransactionId, &StorePurchase::TransactionId);
+    if (!isKnown) uncredited.push_back(std::move(**answer));
   }
-  Credited credited;
-  for (auto& purchase : paid) {
-    auto credit = co_await Credit(purchase, true);
-    auto [product, isFirst] = credited.emplace(purchase.ProductId, credit);
-    if (!isFirst && credit == Credits::Done) product->second = credit;
+}
+
+Platform::PurchaseFailedReason PlatformBase::StateOf(const StorePurchase& purchase) const {
+  using enum Platform::PurchaseFailedReason;
+  auto world = Preferences::Get(PaidInWorld(purchase.ProductId));
+  if (!world.empty() && world != std::to_string(player.WorldMasterId)) return PaidElsewhere;
+  return refused.contains(purchase.TransactionId) ? NeverCredited : Unconfirmed;
+}
+
+Platform::PurchaseFailedReason PlatformBase::WhatIsOpen(const std::string& productId) {
+  using enum Platform::PurchaseFailedReason;
+  auto open = std::ranges::find(uncredited, productId, &StorePurchase::ProductId);
+  if (open != uncredited.end()) return StateOf(*open);
+  return Handler().Unsure().contains(productId) ? Unconfirmed : None;
+}
+
+std::set<std::string> PlatformBase::Unsure() {
+  auto unsure = Handler().Unsure();
+  for (auto& purchase : uncredited) {
+    if (StateOf(purchase) == Platform::PurchaseFailedReason::Unconfirmed) unsure.insert(purchase.ProductId);
   }
-  co_return credited;
+  return unsure;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "api/connection/api_client.h"
 #include "api/records/account.h"
@@ -16,7 +17,7 @@ class PlatformBase : public Kept, public IPlatform {
  public:
   Task<> Initialize() override { co_return; }
   Task<bool> ProcessPendingTransactions() override;
-  bool IsPaymentUnsure() override { return Handler().IsUnsure(); }
+  bool IsPaymentUnsure() override { return !Unsure().empty(); }
   Task<Platform::PurchaseResult> Purchase(std::int64_t platformProductMasterId, int quantity,
                                           std::string productIcon) override;
   Task<bool> LoginWorld(std::int64_t worldMasterId) override;
@@ -29,19 +30,20 @@ class PlatformBase : public Kept, public IPlatform {
   virtual IInAppPurchaseHandler& Handler() = 0;
   /// What this edition's store calls a product.
   virtual text PlatformProductMaster::* ProductId() const = 0;
-  /// Gives the server a receipt. An error when it has not credited it. `isQuiet` where no player waits.
-  virtual Task<std::optional<ApiError>> PostPurchase(StorePurchase purchase, bool isQuiet);
+  /// Gives the server a receipt, and says what has become of it. It can be given again, so no player is asked.
+  virtual Task<VantorProcessReceiptResults> PostPurchase(StorePurchase purchase);
 
   template <class Payload, class Answer>
-  Task<std::optional<ApiError>> PostReceipt(const Op<one<Answer>(Payload)>& endpoint, StorePurchase purchase,
-                                            bool isQuiet) {
-    if (!purchase.Signature) co_return ApiError{FailureReasons::Refused, "Signature must not be null"};
+  Task<VantorProcessReceiptResults> PostReceipt(const Op<one<Answer>(Payload)>& endpoint, StorePurchase purchase) {
+    if (!purchase.Signature) {
+      Log::Error("Signature must not be null");
+      co_return VantorProcessReceiptResults::Failed;
+    }
     Payload payload{.ApplicationId = api.Environment()->AppId,
                     .Receipt = purchase.Receipt,
                     .ReceiptSignature = *purchase.Signature};
-    auto answer = co_await (isQuiet ? api.Quietly(endpoint, payload) : api(endpoint, payload));
-    if (!answer) co_return answer.Error();
-    co_return RefusalOf(answer->Result);
+    auto answer = co_await api.Quietly(endpoint, payload);
+    co_return answer ? answer->Result : VantorProcessReceiptResults::CouldNotConfirm;
   }
 
   /// `data` is what a platform hands over: a packed answer of the game's server.
@@ -56,17 +58,21 @@ class PlatformBase : public Kept, public IPlatform {
   IMemoryDB& db;
 
  private:
-  static std::optional<ApiError> RefusalOf(VantorProcessReceiptResults result);
-  enum class Credits { Done, Refused, Unconfirmed };
-  using Credited = std::map<std::string, Credits>;  // what became of each product
-  Task<Credits> Credit(StorePurchase purchase, bool isQuiet);
-  /// Credits the purchases whose answers came when nobody waited for them. It goes on when whoever asked for it leaves,
-  /// and whoever asks meanwhile hears of the same ones.
-  Task<Credited> CreditPending();
-  Task<Credited> CreditAllPending();
-  Task<Credited> CreditAfter(Task<Credited> others, StorePurchase purchase);
+  Task<Platform::PurchaseResult> Pay(std::string productId);
+  /// Credits what was paid for a product, and is true when there was something. It goes on when whoever asked for it
+  /// leaves, and whoever asks meanwhile hears of the same.
+  Task<bool> Settle(std::string productId);
+  Task<bool> SettleNow(std::string productId);
+  Task<bool> Credit(StorePurchase purchase);
+  void TakePending();
+  /// Why one that has not been credited is still open, and so can't be paid again.
+  Platform::PurchaseFailedReason StateOf(const StorePurchase& purchase) const;
+  Platform::PurchaseFailedReason WhatIsOpen(const std::string& productId);
+  /// Products whose payment may still be credited by itself.
+  std::set<std::string> Unsure();
 
   std::pair<std::int64_t, std::string> lastPlayer;  // world and code
-  Task<Credited> crediting;
-  std::vector<StorePurchase> paidElsewhere;  // in other worlds, until the player is there again
+  std::vector<StorePurchase> uncredited;            // The store has the money, and tells of it again at the next start.
+  std::set<std::string> refused;                    // of these, by their transactions: for good
+  std::map<std::string, Task<bool>> settling;       // by product
 };

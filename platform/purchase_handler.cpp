@@ -74,6 +74,15 @@ std::optional<StoreOutcome> InAppPurchaseHandlerBase::GetPendingPurchaseOrDefaul
   return oldest;
 }
 
+std::set<std::string> InAppPurchaseHandlerBase::Unsure() const {
+  auto unsure = store.Unsure();
+  if (active) unsure.insert(wanted);
+  for (auto& answer : pending) {
+    if (answer) unsure.insert(answer->ProductId);
+  }
+  return unsure;
+}
+
 void InAppPurchaseHandlerBase::ConfirmPendingTransaction(const StorePurchase& purchase) {
   store.Confirm(purchase);
   Log::Info("Purchase: " + purchase.TransactionId + " Finished Validation");

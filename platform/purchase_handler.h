@@ -2,6 +2,7 @@
 
 #include <deque>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -22,12 +23,10 @@ class IInAppPurchaseHandler {
   virtual Task<StoreOutcome> Purchase(std::string productId) = 0;
   /// The oldest answer that came while no purchase ran. While there is one, nothing else can be bought.
   virtual std::optional<StoreOutcome> GetPendingPurchaseOrDefault() = 0;
-  /// Puts one back whose answer could not be used yet.
-  virtual void KeepPending(StorePurchase) {}
-  /// Something may have been paid, or was, and nobody has credited it yet.
-  virtual bool IsUnsure() const { return false; }
-  /// Has the store tell what it has sold while its answers were lost.
-  virtual Task<> CatchUp() { co_return; }
+  /// Products that may have been paid, or were, and nobody has taken the answer yet.
+  virtual std::set<std::string> Unsure() const { return {}; }
+  /// Has the store tell whether it has sold a product while its answers were lost.
+  virtual Task<> CatchUp(std::string) { co_return; }
   /// Closes a purchase at the store, once the game's server has granted it.
   virtual void ConfirmPendingTransaction(const StorePurchase& purchase) = 0;
 };
@@ -38,9 +37,8 @@ class InAppPurchaseHandlerBase : public Kept, public IInAppPurchaseHandler {
   void SetProductIcon(std::string, std::string) override {}
   Task<StoreOutcome> Purchase(std::string productId) override;
   std::optional<StoreOutcome> GetPendingPurchaseOrDefault() override;
-  void KeepPending(StorePurchase purchase) override { pending.push_back(std::move(purchase)); }
-  bool IsUnsure() const override { return !pending.empty() || store.IsUnsure(); }
-  Task<> CatchUp() override { return store.TellLost(); }
+  std::set<std::string> Unsure() const override;
+  Task<> CatchUp(std::string productId) override { return store.TellLost(std::move(productId)); }
   void ConfirmPendingTransaction(const StorePurchase& purchase) override;
 
  protected:

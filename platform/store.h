@@ -2,6 +2,7 @@
 
 #include <expected>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -37,10 +38,10 @@ class IStore {
   /// The answer comes through `OnAnswered`.
   virtual void Buy(std::string productId, std::string developerPayload) = 0;
   virtual void Confirm(const StorePurchase& purchase) = 0;
-  /// An answer was lost on its way, and with it maybe a purchase.
-  virtual bool IsUnsure() const { return false; }
+  /// Products that are being sold, or whose answer was lost on its way, and with it maybe a purchase.
+  virtual std::set<std::string> Unsure() const { return {}; }
   /// Asks once more. What was paid comes through `OnAnswered`.
-  virtual Task<> TellLost() { co_return; }
+  virtual Task<> TellLost(std::string) { co_return; }
 
   /// Also without being asked: purchases of an earlier run, or of another device.
   Signal<StoreOutcome> OnAnswered;

@@ -97,7 +97,7 @@ struct GameServer::Parts {
         files(world, options.world, options.content),
         startingRows(TextOf(options.world + "/players/new.json")),
         pages(world, everyone, options.world) {
-    AddAllAnswers(routes, switches);
+    AddAllAnswers(routes, switches, till);
     routes.On(GetApiDataMaster, [this](Call&) -> one<MasterDataManifest> {
       return MasterDataManifest{.Uri = "package.bin", .SasToken = "", .Version = MasterVersion()};
     });
@@ -452,7 +452,7 @@ struct GameServer::Parts {
   one<AuthResult> SignIn(const text& name) {
     if (name.empty()) throw Refusal{"auth", "ログインに失敗しました。\nもう一度お試しください。"};
     if (switches.signInsAreClosed) return AuthResult{.IsMaintenance = true};
-    auto account = Hash(name);
+    auto account = AccountOf(name);
     auto* player = PlayerOf(account, {});
     if (!player && switches.playsElsewhere) BeginLongAgo(account);
     newestPlayer = player ? CodeOf(*player) : Begin(account, FirstWorld, nullptr);
@@ -463,13 +463,6 @@ struct GameServer::Parts {
                       .UserCode = newestPlayer};
   }
 
-  static std::string Hash(std::string_view name) {
-    return QCryptographicHash::hash({name.data(), static_cast<qsizetype>(name.size())}, QCryptographicHash::Md5)
-        .toHex()
-        .left(9)
-        .toUpper()
-        .toStdString();
-  }
   static std::string CodeOf(Player& player) { return player.Only<User>()->Code; }
 
   /// The account's player in this world, or else in the one where it has played last.
@@ -485,7 +478,7 @@ struct GameServer::Parts {
 
   /// Somebody new, or somebody who plays elsewhere already. Returns their code.
   std::string Begin(const std::string& account, i64 worldId, Player* elsewhere) {
-    auto code = "P" + (worldId == FirstWorld ? account : Hash(account + std::to_string(worldId)));
+    auto code = "P" + (worldId == FirstWorld ? account : AccountOf(account + std::to_string(worldId)));
     Player fresh;
     Call call{world, fresh, Now(), everyone};
     BeginPlayer(call, code, startingRows);

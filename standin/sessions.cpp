@@ -15,6 +15,14 @@ std::string Hash(const std::string& token) {
 
 }  // namespace
 
+std::string AccountOf(std::string_view name) {
+  return QCryptographicHash::hash({name.data(), static_cast<qsizetype>(name.size())}, QCryptographicHash::Md5)
+      .toHex()
+      .left(9)
+      .toUpper()
+      .toStdString();
+}
+
 std::string Sessions::Open(const std::string& account, const std::string& userCode, Instant now) {
   auto time = now.UnixSeconds();
   for (auto& [token, session] : All) {

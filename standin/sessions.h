@@ -2,11 +2,15 @@
 
 #include <map>
 #include <string>
+#include <string_view>
 
 #include "base/fields.h"
 #include "base/instant.h"
 
 namespace standin {
+
+/// The account of a viewer of the store, or of a device: nine letters.
+std::string AccountOf(std::string_view name);
 
 /// Who plays where. An account is signed in on one device at a time: whoever signs in anew ends what was before, and
 /// the older device is told so.

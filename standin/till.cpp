@@ -4,20 +4,25 @@
 #include <QJsonArray>
 #include <QJsonObject>
 #include <QUuid>
+#include <algorithm>
 #include <utility>
 
 namespace standin {
 
 namespace {
 
+constexpr int Unavailable = 0;  // as the purchase library of the stores counts its reasons
+
 QString Signed(const QString& receipt) {
   return QCryptographicHash::hash("till " + receipt.toUtf8(), QCryptographicHash::Sha256).toHex();
 }
 
 QJsonObject Purchase(const std::string& transaction, const Till::Sale& sale) {
-  auto id = QString::fromStdString(transaction), product = QString::fromStdString(sale.Product);
-  auto receipt = id + " " + product;
-  return {{"productId", product}, {"transactionId", id}, {"receipt", receipt}, {"signature", Signed(receipt)}};
+  auto receipt = QString::fromStdString(Till::ReceiptOf(transaction, sale));
+  return {{"productId", QString::fromStdString(sale.Product)},
+          {"transactionId", QString::fromStdString(transaction)},
+          {"receipt", receipt},
+          {"signature", Signed(receipt)}};
 }
 
 }  // namespace
@@ -35,10 +40,19 @@ std::optional<QJsonObject> Till::Answer(const QString& what, const QJsonObject& 
     }
     return QJsonObject{{"viewerId", question["openId"]}, {"open", mine}};
   }
+  std::pair order(textOf("openId"), textOf("order"));
   if (what == "buy") {
     if (auto reason = std::exchange(failNext, -1); reason >= 0) return QJsonObject{{"failure", reason}};
+    if (recalled.contains(order)) return QJsonObject{{"failure", Unavailable}};
     auto transaction = QUuid::createUuid().toString(QUuid::Id128).toStdString();
-    return Purchase(transaction, Open[transaction] = {textOf("openId"), textOf("productId")});
+    return Purchase(transaction, Open[transaction] = {order.first, textOf("productId"), order.second});
+  }
+  if (what == "recall") {
+    auto sold = std::ranges::find_if(
+        Open, [&](auto& open) { return std::pair(open.second.Buyer, open.second.Order) == order; });
+    if (sold != Open.end()) return Purchase(sold->first, sold->second);
+    recalled.insert(order);
+    return QJsonObject{{"failure", Unavailable}};
   }
   if (what == "confirm") {
     Open.erase(textOf("transactionId"));

@@ -101,7 +101,7 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
 /// An answer that nobody can read is as good as lost: the server may have carried out the call.
 Task<ApiClient::Outcome> ApiClient::Miss(op::Sending sending, bool isQuiet) {
   connection.OnAnswerMissed();
-  if (isQuiet) co_return Outcome{{{FailureReasons::Ended}}};
+  if (isQuiet && sending != op::Sending::LookedAfter) co_return Outcome{{{FailureReasons::Ended}}};
   if (sending == op::Sending::Reads) co_return Report(Unreadable());
   co_await store.CaughtUp();
   co_return Report(IsSentOnce(sending) ? OfUnknownOutcome() : Unreadable(sending), sending);

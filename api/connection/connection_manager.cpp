@@ -168,12 +168,14 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     OnConnectionStateChanged = ConnectionState::NotConnected;
     tracker.TrackRequestFailedNoConnection(id);
     if (hasLeft()) co_return Failure(Ended);
+    mayHaveArrived |= response.State != HttpState::NotConnected;
+    bool isMissed =
+        parameters.IsQuiet ? parameters.Sending == op::Sending::LookedAfter : IsSentOnce(parameters.Sending);
+    if (mayHaveArrived && isMissed) co_return std::unexpected(OfUnknownOutcome());
     if (parameters.IsQuiet) {
       if (!parameters.IsExternal) OnAnswerMissed();
       co_return Failure(Ended);
     }
-    mayHaveArrived |= response.State != HttpState::NotConnected;
-    if (mayHaveArrived && IsSentOnce(parameters.Sending)) co_return std::unexpected(OfUnknownOutcome());
     if (!co_await AskToRetry() || retries == MaxRetries) {
       OnServerException({});
       co_return Failure(Failed, "サーバーに接続できませんでした。");

@@ -72,7 +72,9 @@ Task<> MemoryDB::CatchUpWhenConnected() {
 
 Task<> MemoryDB::CaughtUp() {
   co_await Until([this] {
-    return loadsUnderWay == 0 || connection.OnConnectionStateChanged.Value() == ConnectionState::NotConnected;
+    bool isRenewing = renewal.IsRunning() && !isPausing;
+    return (loadsUnderWay == 0 && !isRenewing) ||
+           connection.OnConnectionStateChanged.Value() == ConnectionState::NotConnected;
   });
 }
 

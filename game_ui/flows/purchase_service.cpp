@@ -12,8 +12,10 @@
 #include "api/records/vip.h"
 #include "api/store/memory_db.h"
 #include "app/audio_manager.h"
+#include "app/layout_manager.h"
 #include "assets/textures.h"
 #include "base/ask_again.h"
+#include "base/at_end.h"
 #include "base/counted.h"
 #include "base/random.h"
 #include "game_ui/kit/asset_ids.h"
@@ -53,27 +55,37 @@ bool IsFlashStepOwed(const IMemoryDB& db, i64 flash, i32 step) {
 
 }  // namespace
 
+PurchaseService::PurchaseService() {
+  db.OnUpdated.Subscribe(owing, [this] {
+    if (IsAnythingOwed()) SettleLater();
+  });
+}
+
 // ---- Handing out
 //
 // The server keeps what was paid at a store until it has handed it out, and notes each draw and purchase. So the player's
-// rows tell whether a call has arrived whose answer was lost.
+// rows tell whether a call has arrived whose answer was lost. Nobody hears why the server doesn't hand out yet what was
+// paid: it comes in any case.
 
 Task<Result<PurchaseService::Things>> PurchaseService::GrantShopProduct(i64 id) {
   auto bought = [this, id] {  // not all products are paid at a store
     auto last = db.ShopProducts.Naming(ref<ShopProductMaster>(id)).First();
     return std::pair(last->BoughtDate, last->BoughtCount);
   };
-  return lost.Send([this, id] { return api(LookedAfter(PostApiShopPurchase), id); },
-                   [bought, before = bought()] { return bought() > before; });
+  auto buy = [this, id] {
+    constexpr auto Purchase = LookedAfter(PostApiShopPurchase);
+    return db.ShopProductsMaster[id]->PlatformProductMasterId ? api.Quietly(Purchase, id) : api(Purchase, id);
+  };
+  return lost.Send(buy, [bought, before = bought()] { return bought() > before; });
 }
 
 Task<Result<PurchaseService::Things>> PurchaseService::GrantFlash(i64 id) {
-  return lost.Send([this, id] { return api(LookedAfter(PostApiFlashesGive), id); },
+  return lost.Send([this, id] { return api.Quietly(LookedAfter(PostApiFlashesGive), id); },
                    [this, id] { return !IsFlashOwed(db, id); });
 }
 
 Task<Result<PurchaseService::Things>> PurchaseService::GrantFlashStep(i64 id, i32 step) {
-  return lost.Send([this, id, step] { return api(LookedAfter(PostApiFlashesStepsGive), id, step); },
+  return lost.Send([this, id, step] { return api.Quietly(LookedAfter(PostApiFlashesStepsGive), id, step); },
                    [this, id, step] { return !IsFlashStepOwed(db, id, step); });
 }
 
@@ -83,14 +95,17 @@ Task<Result<one<GachaRollResult>>> PurchaseService::GrantGacha(i64 id) {
     for (auto& draw : db.Gachas.Naming(ref<GachaDetailMaster>(id))) last = std::max(last, draw->RolledAt);
     return last;
   };
-  return lost.Send([this, id] { return api(LookedAfter(PostApiGachasRoll), id); },
-                   [drawn, before = drawn()] { return drawn() > before; });
+  auto draw = [this, id] {
+    constexpr auto Roll = LookedAfter(PostApiGachasRoll);
+    return IsGachaOwed(db, id) ? api.Quietly(Roll, id) : api(Roll, id);
+  };
+  return lost.Send(draw, [drawn, before = drawn()] { return drawn() > before; });
 }
 
 /// One after another, and each to its end, also when whoever waits for it leaves.
 template <class R>
 Task<Result<R>> PurchaseService::HandOut(Grant<R> grant) {
-  auto granted = co_await granting.Run(std::move(grant));
+  auto granted = co_await game->Granting.Run(std::move(grant));
   if (IsLost(granted)) errors.ThrowError(std::is_same_v<R, Things> ? BoughtMeanwhile : DrawnMeanwhile);
   co_return granted;
 }
@@ -137,20 +152,27 @@ template <class R>
 Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<PlatformProductMaster>> product,
                                                                   std::string icon, std::function<bool()> isPaid,
                                                                   Grant<R> grant) {
-  Counted purchase(purchases);
-  co_await granting.Over();
+  using enum PurchaseFailedReason;
+  auto sign = layout.ShowLoading();
+  SameGame isInGame;
+  auto current = game;
+  Counted purchase(current->Purchases);
+  co_await current->Granting.Over();
   if (product && !isPaid()) {
     auto block = touchBlock.Hold(true);
+    AtEnd later([&] {  // also for whoever is led elsewhere
+      if (isInGame) SettleLater();
+    });
     auto paid = co_await platform.Purchase(*product, 1, std::move(icon));
-    SettleLater();
     if (!paid.IsSuccess()) co_return std::unexpected(static_cast<PurchaseFailedReason>(paid.FailedReason));
   }
   auto granted = co_await HandOut(std::move(grant));
-  if (!granted) {
-    using enum PurchaseFailedReason;
-    co_return std::unexpected(granted.Error().Reason == FailureReasons::Refused ? ServiceApiError : Lost);
-  }
-  co_return std::move(granted.Data);
+  if (granted) co_return std::move(granted.Data);
+  if (!isInGame) throw Cancelled{};  // the next game hands it out
+  if (IsLost(granted)) co_return std::unexpected(Lost);
+  if (!product) co_return std::unexpected(granted.Error().Reason == FailureReasons::Refused ? ServiceApiError : Lost);
+  SettleLater();
+  co_return std::unexpected(Unconfirmed);
 }
 
 Task<PurchaseResult> PurchaseService::PurchaseShop(i64 shopProductMasterId) {
@@ -199,8 +221,9 @@ void PurchaseService::ThankForPurchase() {
 /// Whether a row is still owed once nothing else is being handed out. The server's answers take the rows away.
 template <class Row>
 Task<bool> PurchaseService::IsStillOwed(const MemoryTable<Row>& pending, i64 id) {
-  co_await granting.Over();  // whoever left home a moment ago has asked for it, too
-  co_return !purchases && pending[id];
+  auto current = game;
+  co_await current->Granting.Over();  // whoever left home a moment ago has asked for it, too
+  co_return !current->Purchases && pending[id];
 }
 
 template <class Row, class GrantOf>
@@ -210,7 +233,7 @@ Task<OwedThings> PurchaseService::GrantPending(const MemoryTable<Row>& pending, 
   for (auto& row : owed) {
     if (!co_await IsStillOwed(pending, row->Id)) continue;
     auto granted = co_await HandOut<Things>([grantOf, row] { return grantOf(*row); });
-    received.push_back(std::move(granted.Data));
+    if (granted || IsLost(granted)) received.push_back(std::move(granted.Data));
   }
   co_return received;
 }
@@ -226,7 +249,8 @@ Task<OwedThings> PurchaseService::ProcessPendingFlashTiers() {
   return GrantPending(db.PendingFlashTiers, [this](auto& sale) { return GrantFlash(sale.FlashMasterId); });
 }
 Task<OwedThings> PurchaseService::ProcessPendingShopProducts() {
-  SettleLater();  // home begins with what was paid
+  game->HasArrived = true;
+  SettleLater();
   return GrantPending(db.PendingShopProducts,
                       [this](auto& product) { return GrantShopProduct(product.ShopProductMasterId); });
 }
@@ -243,17 +267,23 @@ Task<std::vector<one<GachaRollResult>>> PurchaseService::ProcessPendingGachas() 
   co_return rolls;
 }
 
-// ---- What may have been paid
+// ---- What comes later
 
-void PurchaseService::SettleLater() {
-  if (!platform.IsPaymentUnsure() || settling.IsRunning()) return;
-  settling.Run([this] { return Settle(); }).Forget();
+/// Draws wait for home, where their students have a stage.
+bool PurchaseService::IsAnythingOwed() const {
+  return !db.PendingFlashRelays.empty() || !db.PendingFlashSegments.empty() || !db.PendingFlashTiers.empty() ||
+         !db.PendingShopProducts.empty();
 }
 
-/// Wherever the player is by then, they are told like of everything that comes by itself. Draws wait for home, where
-/// their students have a stage.
-Task<> PurchaseService::Settle() {
-  co_await AskAgainUntil([this] { return IsSettled(); });
+void PurchaseService::SettleLater() {
+  if (!game->HasArrived || settling.IsRunning()) return;
+  if (!IsAnythingOwed() && !platform.IsPaymentUnsure()) return;
+  settling.Run([this] { return AskAgainUntil([this] { return Settle(); }); }).Forget();
+}
+
+/// Wherever the player is by then, they are told like of everything that comes by itself.
+Task<bool> PurchaseService::Settle() {
+  co_await platform.ProcessPendingTransactions();
   for (auto process : {&PurchaseService::ProcessPendingFlashRelays, &PurchaseService::ProcessPendingFlashSegments,
                        &PurchaseService::ProcessPendingFlashTiers, &PurchaseService::ProcessPendingShopProducts}) {
     for (auto& things : co_await (this->*process)()) {
@@ -262,9 +292,5 @@ Task<> PurchaseService::Settle() {
       api.OnNotificated({told});
     }
   }
-}
-
-Task<bool> PurchaseService::IsSettled() {
-  co_await platform.ProcessPendingTransactions();
-  co_return !platform.IsPaymentUnsure() && !purchases;
+  co_return !IsAnythingOwed() && !platform.IsPaymentUnsure();
 }

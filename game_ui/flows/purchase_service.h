@@ -19,6 +19,7 @@ class IErrorHandler;
 class IMemoryDB;
 class IPlatform;
 class ITouchBlockComponent;
+class IUiLayoutManager;
 template <class T>
 class MemoryTable;
 struct GachaRollResult;
@@ -34,10 +35,12 @@ enum class PurchaseFailedReason {
   CanNotPurchase,
   PurchaseApiError,
   PaymentError,
-  /// The game's server did not hand it out. What was paid for is handed out when the player next comes home.
+  /// The game's server did not hand out what costs nothing at a store.
   ServiceApiError,
-  /// The store's, too: it may have been paid. It is handed out and told as soon as somebody knows.
+  /// The store's, too: it was paid, or may have been. It is handed out and told as soon as that can be done.
   Unconfirmed,
+  PaidElsewhere,
+  NeverCredited,
   /// The answer that hands it out was lost. The player has been told, also where they have what they bought.
   Lost,
 };
@@ -78,6 +81,7 @@ class IPurchaseService {
 class PurchaseService : public Kept, public IPurchaseService {
  public:
   using Exposes = Interfaces<IPurchaseService>;
+  PurchaseService();
 
   Task<PurchaseResult> PurchaseShop(i64 shopProductMasterId) override;
   Task<PurchaseGachaResult> PurchaseGacha(i64 productMasterId, i64 gachaDetailMasterId) override;
@@ -114,20 +118,30 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<bool> IsStillOwed(const MemoryTable<Row>& pending, i64 id);
   template <class Row, class GrantOf>
   Task<OwedThings> GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf);
+  bool IsAnythingOwed() const;
   void SettleLater();
-  Task<> Settle();
-  Task<bool> IsSettled();
+  Task<bool> Settle();
   void ThankForPurchase();
 
   IMemoryDB& db = Given();
   IApiClient& api = Given();
   IErrorHandler& errors = Given();
   IPlatform& platform = Given();
+  IUiLayoutManager& layout = Given();
   ITouchBlockComponent& touchBlock = Given();
   IAudioManager& audio = Given();
   LostAnswers lost;
-  int purchases = 0;  // under way: each hands out by itself what it has paid
-  Turns granting;     // what is handed out, one after another
+  /// What the last game has left unfinished holds up nothing in the next.
+  struct Game {
+    int Purchases = 0;        // under way: each hands out by itself what it has paid
+    Turns Granting;           // what is handed out, one after another
+    bool HasArrived = false;  // home begins with what is owed
+  };
+  std::shared_ptr<Game> game = std::make_shared<Game>();
   Latest settling;
-  CompositeDisposable leaving = SameGame::WhenOver([this] { settling.Stop(); });
+  CompositeDisposable leaving = SameGame::WhenOver([this] {
+    settling.Stop();
+    game = std::make_shared<Game>();
+  });
+  CompositeDisposable owing;
 };

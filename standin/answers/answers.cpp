@@ -2,14 +2,14 @@
 
 namespace standin {
 
-void AddAllAnswers(Routes& routes, const Switches& set) {
-  for (auto add :
-       {AddPlainAnswers, AddAccountAnswers, AddCharacterAnswers, AddCircleAnswers, AddCircleBattleAnswers,
-        AddDebugAnswers, AddFriendAnswers, AddHomeAnswers, AddItemAnswers, AddMazeAnswers, AddPartyAnswers,
-        AddQuestAnswers, AddRankingAnswers, AddRewardAnswers, AddSchoolAnswers, AddShopAnswers, AddStoryAnswers}) {
+void AddAllAnswers(Routes& routes, const Switches& set, const Till& till) {
+  for (auto add : {AddPlainAnswers, AddAccountAnswers, AddCharacterAnswers, AddCircleAnswers, AddCircleBattleAnswers,
+                   AddDebugAnswers, AddFriendAnswers, AddHomeAnswers, AddItemAnswers, AddMazeAnswers, AddPartyAnswers,
+                   AddQuestAnswers, AddRankingAnswers, AddRewardAnswers, AddSchoolAnswers, AddStoryAnswers}) {
     add(routes);
   }
   AddGachaAnswers(routes, set);
+  AddShopAnswers(routes, till);
 }
 
 }  // namespace standin

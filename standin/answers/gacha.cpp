@@ -36,22 +36,14 @@ Chances Wanted(Call& call, const GachaLineupBox& box, const std::string& wish) {
   return things.empty() ? All(box) : things;
 }
 
-void CheckStep(Call& call, const GachaDetailMaster& detail) {
+/// Draws of steps follow one another, up to the last one.
+void TakeStep(Call& call, const GachaDetailMaster& detail) {
   if (!detail.Step) return;
-  auto step = call.player.For<&GachaStep::GachaMasterId>(detail.GachaMasterId);
-  if (std::max(1, step->Step) != *detail.Step) throw Refusal{"gacha", "前のステップを先に回してください。"};
   bool isLast = !call.world.First<GachaDetailMaster>(
       [&](auto& next) { return next.GachaMasterId == detail.GachaMasterId && *next.Step == *detail.Step + 1; });
-  if (!isLast) call.player.Edit(step, [&](GachaStep& s) { s.Step = *detail.Step + 1; });
-}
-
-void CheckLimit(Call& call, const GachaDetailMaster& detail) {
-  auto rolls = call.player.AllWith<&Gacha::GachaDetailMasterId>(detail.Id);
-  bool isDaily = detail.DailyRollLimit && *detail.DailyRollLimit > 0;
-  auto limit = isDaily ? detail.DailyRollLimit : detail.OverallRollLimit;
-  if (isDaily) std::erase_if(rolls, [&](auto& roll) { return roll->RolledAt < DayOf(call.now); });
-  if (limit && *limit > 0 && static_cast<i32>(rolls.size()) >= *limit)
-    throw Refusal{"gacha", "これ以上ガチャを回すことはできません"};
+  if (isLast) return;
+  call.player.Edit(call.player.For<&GachaStep::GachaMasterId>(detail.GachaMasterId),
+                   [&](GachaStep& step) { step.Step = std::max(i32(step.Step), *detail.Step + 1); });
 }
 
 void Charge(Call& call, const GachaDetailMaster& detail) {
@@ -73,16 +65,15 @@ void Charge(Call& call, const GachaDetailMaster& detail) {
 one<GachaRollResult> Roll(Call& call, i64 detailId, const std::string& wish) {
   auto detail = call.world.Find<GachaDetailMaster>(detailId);
   auto gacha = call.world.Find<GachaMaster>(detail->GachaMasterId);
-  CheckStep(call, *detail);
   if (call.player.With<&PendingGacha::GachaDetailMasterId>(detail->Id)) {
     auto cost = call.world.With<&GachaDetailCostMaster::GachaDetailMasterId>(detail->Id);
     Settle(call,
            *cost->PlatformProductMasterId);  // what was paid for in the store is drawn, whatever has changed since
   } else {
-    if (!IsBetween(call.now, gacha->StartDate, gacha->EndDate)) throw Refusal{"gacha", "このガチャは終了しました。"};
-    CheckLimit(call, *detail);
+    if (auto no = ObstacleTo(call, *detail)) throw *no;
     Charge(call, *detail);
   }
+  TakeStep(call, *detail);
 
   GachaRollResult result;
   for (auto& box : LineupFor(call.world, call.player, *detail).Boxes) {
@@ -132,6 +123,23 @@ one<BooleanResult> SetWishes(Call& call, i64 gacha, const WishListParameterPaylo
 }
 
 }  // namespace
+
+std::optional<Refusal> ObstacleTo(Call& call, const GachaDetailMaster& detail) {
+  auto gacha = call.world.Find<GachaMaster>(detail.GachaMasterId);
+  if (!IsBetween(call.now, gacha->StartDate, gacha->EndDate)) return Refusal{"gacha", "このガチャは終了しました。"};
+  auto step = call.player.With<&GachaStep::GachaMasterId>(gacha->Id);
+  if (detail.Step && *detail.Step != std::max(1, i32(step->Step))) {
+    return Refusal{"gacha", "前のステップを先に回してください。"};
+  }
+  auto rolls = call.player.AllWith<&Gacha::GachaDetailMasterId>(detail.Id);
+  bool isDaily = detail.DailyRollLimit && *detail.DailyRollLimit > 0;
+  auto limit = isDaily ? detail.DailyRollLimit : detail.OverallRollLimit;
+  if (isDaily) std::erase_if(rolls, [&](auto& roll) { return roll->RolledAt < DayOf(call.now); });
+  if (limit && *limit > 0 && static_cast<i32>(rolls.size()) >= *limit) {
+    return Refusal{"gacha", "これ以上ガチャを回すことはできません"};
+  }
+  return {};
+}
 
 void AddGachaAnswers(Routes& routes, const Switches& set) {
   routes.On(PostApiGachasRoll, [&set](Call& call, i64 detail) { return Roll(call, detail, set.draw); });

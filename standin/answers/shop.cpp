@@ -5,6 +5,7 @@
 #include "standin/owed.h"
 #include "standin/periods.h"
 #include "standin/progress.h"
+#include "standin/sessions.h"
 #include "standin/till.h"
 
 namespace standin {
@@ -92,15 +93,49 @@ Things Buy(Call& call, i64 id) {
 
 // ---- The store
 
-/// Nobody pays for what they could not have.
-one<CanStartVantorPaymentResult> CanStartPayment(Call& call, const CanStartVantorPaymentPayload& payload) {
+// Whether one more could be handed out now, if it were paid.
+
+bool CouldHave(Call& call, const PendingShopProduct& sold) {
+  return !ObstacleTo(call, *call.world.Find<ShopProductMaster>(sold.ShopProductMasterId));
+}
+bool CouldHave(Call& call, const PendingGacha& sold) {
+  return !ObstacleTo(call, *call.world.Find<GachaDetailMaster>(sold.GachaDetailMasterId));
+}
+bool CouldHave(Call& call, const PendingFlashTier& sold) {
+  return call.player.With<&Flash::FlashMasterId>(sold.FlashMasterId)->CloseDateTime > call.now;
+}
+bool CouldHave(Call& call, const PendingFlashRelay& sold) {
+  auto& steps = call.player.Remembered().RelaySteps;
+  auto last = steps.find(sold.FlashMasterId);
+  return sold.Step == (last == steps.end() ? 0 : last->second) + 1 &&
+         call.player.With<&Flash::FlashMasterId>(sold.FlashMasterId)->CloseDateTime > call.now;
+}
+
+/// To whom a receipt has been credited.
+Player* CreditedTo(Everyone& everyone, const std::string& receipt) {
+  auto holds = [&](auto& player) { return std::ranges::count(player.second.Remembered().Receipts, receipt) > 0; };
+  auto found = std::ranges::find_if(everyone.Players, holds);
+  return found == everyone.Players.end() ? nullptr : &found->second;
+}
+
+/// Nobody pays for what they could not have, nor again for what they are still to get.
+one<CanStartVantorPaymentResult> CanStartPayment(Call& call, const Till& till,
+                                                 const CanStartVantorPaymentPayload& payload) {
   auto product = call.world.First<PlatformProductMaster>([&](auto& known) {
     return known.VantorProductId == payload.ProductId || known.GooglePlayProductId == payload.ProductId ||
            known.AppStoreProductId == payload.ProductId;
   });
-  auto sold = call.world.AllWith<&ShopProductMaster::PlatformProductMasterId>(product->Id);
-  bool isForSale = std::ranges::any_of(sold, [&](auto& one) { return !ObstacleTo(call, *one); });
-  return CanStartVantorPaymentResult{product && (sold.empty() || isForSale)};
+  auto isPaid = [&](auto& open) {
+    auto& [transaction, sale] = open;
+    return sale.Product == payload.ProductId && AccountOf(sale.Buyer) == call.player.Remembered().Account &&
+           !CreditedTo(call.everyone, Till::ReceiptOf(transaction, sale));
+  };
+  bool isForSale = false, isOwed = std::ranges::any_of(till.Open, isPaid);
+  ForAllSoldAs(call, product->Id, [&](const auto& sold) {
+    isForSale |= CouldHave(call, sold);
+    isOwed |= bool(OwedRow(call.player, sold));
+  });
+  return CanStartVantorPaymentResult{isForSale && !isOwed};
 }
 
 /// The product whose name stands in a receipt. One name can begin like another.
@@ -118,18 +153,14 @@ one<PlatformProductMaster> ProductIn(const GameWorld& world, std::string_view re
 template <class Result>
 one<Result> Accept(Call& call, const std::string& receipt) {
   auto& [world, player, now, everyone] = call;
-  for (auto& [code, other] : everyone.Players) {
-    auto& credited = other.Remembered().Receipts;
-    if (std::ranges::find(credited, receipt) == credited.end()) continue;
-    if (&other != &player) throw NotPaid;
-    return Result{VantorProcessReceiptResults::Success};
-  }
+  using enum VantorProcessReceiptResults;
+  if (auto* known = CreditedTo(everyone, receipt)) return Result{known == &player ? Success : Failed};
   auto product = ProductIn(world, receipt);
-  if (!product) throw NotPaid;
+  if (!product) return Result{Failed};
   player.Remember().Receipts.push_back(receipt);
   Owe(call, product->Id);
   player.Edit(player.Only<VipRank>(), [&](VipRank& vip) { vip.Point += product->Price / YenPerVipPoint; });
-  return Result{VantorProcessReceiptResults::Success};
+  return Result{Success};
 }
 
 // ---- Offers for a short time
@@ -247,19 +278,23 @@ one<BooleanResult> RaiseVipRank(Call& call) {
 
 }  // namespace
 
-void AddShopAnswers(Routes& routes) {
+void AddShopAnswers(Routes& routes, const Till& till) {
   routes.On(PostApiShopPurchase, Buy);
   routes.On(PostApiShopViewed, [](Call& call, i64 product) {
     call.player.For<&ViewedShopProduct::ShopProductMasterId>(product);
     return Done();
   });
 
-  routes.On(PostApiPaymentVantorCanStart, CanStartPayment);
+  routes.On(PostApiPaymentVantorCanStart, [&till](Call& call, const CanStartVantorPaymentPayload& payload) {
+    return CanStartPayment(call, till, payload);
+  });
   routes.On(PostApiPaymentVantorAndroidProcessReceipt, [](Call& call, const ProcessVantorAndroidReceiptPayload& paid) {
     return Accept<ProcessVantorAndroidReceiptResult>(call, paid.Receipt);
   });
   routes.On(PostApiPaymentVantorGameplayerProcessReceipt, [](Call& call, const ProcessGamePlayerReceiptPayload& paid) {
-    if (!Till::IsGenuine(paid.Receipt, paid.ReceiptSignature)) throw NotPaid;
+    if (!Till::IsGenuine(paid.Receipt, paid.ReceiptSignature)) {
+      return one(ProcessGamePlayerReceiptResult{VantorProcessReceiptResults::Failed});
+    }
     return Accept<ProcessGamePlayerReceiptResult>(call, paid.Receipt);
   });
   routes.On(PostApiPaymentVantorWebProcessReceipt, [](Call& call, const ProcessVantorWebReceiptPayload& paid) {

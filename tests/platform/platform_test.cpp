@@ -74,6 +74,12 @@ struct PlatformTest : ConnectionTest {
   std::shared_ptr<VantorClientPlatform> Desktop() {
     return MakeKept<VantorClientPlatform>(configuration, api, db, http, store, launcher);
   }
+  std::shared_ptr<VantorClientPlatform> SignedIn() {
+    auto platform = Desktop();
+    Answers({R"(["gems", "coins"])", Envelope(one(AuthResult{.Token = "t"}))});
+    EXPECT_TRUE(Finish(platform->SignInAsync()).IsSuccess());
+    return platform;
+  }
 };
 
 const auto CanStart = Envelope(one(CanStartVantorPaymentResult{true}));
@@ -111,11 +117,7 @@ TEST_F(PlatformTest, TheLaunchersPlayerIsSignedIn) {
 
 TEST_F(PlatformTest, APurchaseIsConfirmedOnceTheServerHasGrantedIt) {
   using enum Platform::PurchaseFailedReason;
-  auto platform = Desktop();
-  EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, NotInitialized);
-  Answers({R"(["gems"])", Envelope(one(AuthResult{.Token = "t"}))});
-  Finish(platform->SignInAsync());
-
+  EXPECT_EQ(Finish(Desktop()->Purchase(1, 1, "")).FailedReason, NotInitialized);
   struct Case {
     std::vector<std::string> answers;
     std::optional<PurchaseFailureReason> store;
@@ -128,10 +130,11 @@ TEST_F(PlatformTest, APurchaseIsConfirmedOnceTheServerHasGrantedIt) {
            {{Refused}, {}, ApiError, false, false},
            {{CanStart}, PurchaseFailureReason::UserCancelled, UserCanceled, true, false},
            {{CanStart}, PurchaseFailureReason::PaymentDeclined, PaymentError, true, false},
-           {{CanStart, Refused}, {}, ApiError, true, false},
-           {{CanStart, Checked(VantorProcessReceiptResults::Failed)}, {}, ApiError, true, false},
+           {{CanStart, Refused}, {}, Unconfirmed, true, false},
            {{CanStart, Checked(VantorProcessReceiptResults::TemporaryIssuesTryAgain)}, {}, Unconfirmed, true, false},
+           {{CanStart, Checked(VantorProcessReceiptResults::Failed)}, {}, NeverCredited, true, false},
        }) {
+    auto platform = SignedIn();
     store.bought.clear();
     store.confirmed.clear();
     store.failure = failure;
@@ -141,16 +144,31 @@ TEST_F(PlatformTest, APurchaseIsConfirmedOnceTheServerHasGrantedIt) {
     EXPECT_EQ(!store.confirmed.empty(), isConfirmed);
   }
   EXPECT_THAT(logged, Not(testing::Contains(HasSubstr("receipt\""))));
-  Answers({Accepted});
-  EXPECT_TRUE(platform->IsPaymentUnsure());
-  EXPECT_TRUE(Finish(platform->ProcessPendingTransactions())) << "the server wanted to see the last one again";
-  EXPECT_FALSE(platform->IsPaymentUnsure());
+}
+
+/// Whatever the server says to the receipt, the store has the money. Other products are for sale all the same.
+TEST_F(PlatformTest, NobodyPaysAgainForWhatIsNotCreditedYet) {
+  using enum Platform::PurchaseFailedReason;
+  db.Update({PlatformProductMaster{.Id = 2, .VantorProductId = "coins"}});
+  for (bool isForGood : {false, true}) {
+    auto platform = SignedIn();
+    store.bought.clear();
+    auto refusal = isForGood ? Checked(VantorProcessReceiptResults::Failed) : Refused;
+    Answers({CanStart, refusal});
+    for (int press = 0; press < 2; ++press) {
+      EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, isForGood ? NeverCredited : Unconfirmed);
+    }
+    EXPECT_EQ(platform->IsPaymentUnsure(), !isForGood);
+    Answers({CanStart, Accepted});
+    EXPECT_TRUE(Finish(platform->Purchase(2, 1, "")).IsSuccess());
+    EXPECT_THAT(store.bought, ElementsAre("gems", "coins"));
+    EXPECT_EQ(Finish(platform->ProcessPendingTransactions()), !isForGood);
+    EXPECT_FALSE(platform->IsPaymentUnsure());
+  }
 }
 
 TEST_F(PlatformTest, WhatWasPaidWithoutAnybodyWaitingIsCreditedLater) {
-  auto platform = Desktop();
-  Answers({R"(["gems"])", Envelope(one(AuthResult{.Token = "t"}))});
-  Finish(platform->SignInAsync());
+  auto platform = SignedIn();
   store.Sell("one");
   store.failure = PurchaseFailureReason::Unknown;
   store.Sell("broken");
@@ -159,14 +177,13 @@ TEST_F(PlatformTest, WhatWasPaidWithoutAnybodyWaitingIsCreditedLater) {
   Answers({Refused, Accepted});
   EXPECT_TRUE(Finish(platform->ProcessPendingTransactions()));
   EXPECT_THAT(store.confirmed, ElementsAre("two"));
+  EXPECT_TRUE(Finish(platform->ProcessPendingTransactions())) << "the first is tried again";
   EXPECT_FALSE(Finish(platform->ProcessPendingTransactions()));
 }
 
 /// Home can be left before the server has answered, and the shop entered.
 TEST_F(PlatformTest, WhatIsBeingCreditedIsNeitherForgottenNorPaidAgain) {
-  auto platform = Desktop();
-  Answers({R"(["gems"])", Envelope(one(AuthResult{.Token = "t"}))});
-  Finish(platform->SignInAsync());
+  auto platform = SignedIn();
   store.Sell("gems");
   Answers({Accepted});
   {
@@ -197,24 +214,18 @@ TEST_F(PlatformTest, WhatWasPaidInOneWorldIsCreditedThere) {
     EXPECT_TRUE(Finish(platform->LoginWorld(world)));
     Answers(answers);
   };
-  auto start = [&] {
-    auto platform = Desktop();
-    Answers({R"(["gems", "coins"])", Envelope(one(AuthResult{.Token = "t"}))});
-    Finish(platform->SignInAsync());
-    return platform;
-  };
-  auto platform = start();
+  auto platform = SignedIn();
   in(platform, 1, {CanStart, "the answer is lost"});
   EXPECT_FALSE(Finish(platform->Purchase(1, 1, "")).IsSuccess());
   Answers({"it is lost again", CanStart});
   EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, Platform::PurchaseFailedReason::Unconfirmed);
   in(platform, 2, {CanStart, Accepted});
   EXPECT_FALSE(Finish(platform->ProcessPendingTransactions()));
-  EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, Platform::PurchaseFailedReason::CanNotPurchase);
+  EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, Platform::PurchaseFailedReason::PaidElsewhere);
   EXPECT_TRUE(Finish(platform->Purchase(2, 1, "")).IsSuccess());
   EXPECT_THAT(store.confirmed, ElementsAre("coins"));
 
-  auto next = start();  // the store tells again what is open
+  auto next = SignedIn();  // the store tells again what is open
   store.Sell("gems");
   in(next, 2, {Accepted});
   EXPECT_FALSE(Finish(next->ProcessPendingTransactions()));
@@ -242,35 +253,44 @@ TEST_F(PlatformTest, ChangesThatWaitDoNotFollowIntoAnotherWorld) {
   }
 }
 
-TEST_F(PlatformTest, NobodyPaysTwiceWhenTheStoresAnswerWasLost) {
+TEST_F(PlatformTest, AStoreWhoseAnswerWasLostSaysWhatItHasSold) {
   http.Answers = {{.StatusCode = 200,
                    .Headers = {{"Content-Type", "application/json"}},
                    .Body = R"({"Errors": [], "Result": {"PaymentHandlerUrl": "http://store/"}})"}};
   Finish(api.LoadEnvironment());
-  auto desktop = MakeKept<VantorDesktopStore>(http, api);
   std::vector<std::string> outcomes;
-  desktop->OnAnswered.Subscribe(
-      owner, [&](const StoreOutcome& outcome) { outcomes.push_back(outcome ? outcome->TransactionId : "failed"); });
   HttpResponse lost{.State = HttpState::Error};
-  auto open = [](std::string body) { return HttpResponse{.StatusCode = 200, .Body = std::move(body)}; };
-  http.Answers = {open(R"({"open": [{"productId": "gems", "transactionId": "old"}]})"),
-                  lost,  // the sale
-                  lost,  // and the question whether there was one
-                  open(R"({"productId": "coins", "transactionId": "sold"})"),
-                  open(R"({"open": [{"productId": "gems", "transactionId": "old"},
-                                    {"productId": "coins", "transactionId": "other"},
-                                    {"productId": "gems", "transactionId": "new"}]})")};
-  Finish(desktop->Start({"gems", "coins"}));
-  desktop->Buy("gems", "");
-  Pass(1);
-  desktop->Buy("coins", "");
-  Pass(1);
-  http.Sent.clear();
-  desktop->Buy("gems", "");
-  Pass(1);
-  EXPECT_THAT(outcomes, ElementsAre("old", "failed", "sold", "new"));
-  ASSERT_EQ(http.Sent.size(), 1u);
-  EXPECT_EQ(http.Sent[0].Url, "http://store/start") << "it was not asked to sell again";
+  auto says = [](std::string body) { return HttpResponse{.StatusCode = 200, .Body = std::move(body)}; };
+  auto start = [&] {
+    auto desktop = MakeKept<VantorDesktopStore>(http, api);
+    desktop->OnAnswered.Subscribe(
+        owner, [&](const StoreOutcome& outcome) { outcomes.push_back(outcome ? outcome->TransactionId : "failed"); });
+    http.Answers = {says("{}")};
+    Finish(desktop->Start({"gems", "coins"}));
+    return desktop;
+  };
+  auto sold = says(R"({"productId": "gems", "transactionId": "sold"})"), isSelling = says(R"({"failure": 1})"),
+       neverSold = says(R"({"failure": 0})"), unreadable = says("<html>");
+  for (auto& [answers, told, isUnsure] :
+       std::vector<std::tuple<std::deque<HttpResponse>, std::vector<std::string>, bool>>{
+           {{lost, sold}, {"sold"}, false},
+           {{lost, neverSold}, {"failed"}, false},
+           {{unreadable, lost, sold}, {"failed", "sold"}, false},
+           {{lost, isSelling, isSelling}, {"failed"}, true},
+           {{lost, isSelling, neverSold}, {"failed"}, false},
+       }) {
+    outcomes.clear();
+    auto desktop = start();
+    http.Answers = answers;
+    desktop->Buy("gems", "");
+    EXPECT_TRUE(desktop->Unsure().contains("gems")) << "from the first moment";
+    Pass(1);
+    desktop = start();  // the program may have ended meanwhile
+    http.Answers = {answers.back()};
+    Finish(desktop->TellLost("gems"));
+    EXPECT_EQ(outcomes, told);
+    EXPECT_EQ(desktop->Unsure().contains("gems"), isUnsure);
+  }
 }
 
 TEST_F(PlatformTest, APhonesStoreRefusesWhatCannotBePaid) {

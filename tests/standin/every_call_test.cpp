@@ -8,6 +8,7 @@
 #include "api/records/all.h"
 #include "standin/answers/answers.h"
 #include "standin/newcomers.h"
+#include "standin/till.h"
 #include "tests/api/records/samples.h"
 
 using namespace standin;
@@ -46,7 +47,8 @@ TEST(EveryCall, LeavesTheServerRunning) {
   BeginPlayer(call, "P1", startingRows);
   Routes routes;
   Switches switches;
-  AddAllAnswers(routes, switches);
+  Till till;
+  AddAllAnswers(routes, switches, till);
 
   std::mt19937 random(7);
   auto numbers = Numbers(world, call.player);

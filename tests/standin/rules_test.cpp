@@ -150,6 +150,40 @@ TEST_F(RulesTest, WhatIsPaidInTheStoreIsAlwaysHandedOut) {
   EXPECT_TRUE(anna(PostApiShopPurchase, StarterPack).empty());
 }
 
+/// The store takes money from whoever wants to pay.
+TEST_F(RulesTest, NobodyBeginsToPayForWhatTheyCouldNotHave) {
+  constexpr i64 Gems = 101, RecordPass = 501, LoginPass = 502, Draw = 71, Bag = 1, Relay = 2;
+  struct Item {
+    const char* Name;
+    std::function<void()> Take;
+    bool IsSoldAgain = false;
+  };
+  anna(PostApiDebugFlashesActivate, list<i64>{Bag, Relay});
+  EXPECT_FALSE(anna(PostApiPaymentVantorCanStart, {.ProductId = "afterschool.relay2"})->CanStart);
+  anna(PostApiFlashesStepsGive, Relay, 1);
+  for (auto& [name, take, isSoldAgain] : std::vector<Item>{
+           {"afterschool.gem60", [&] { anna(PostApiShopPurchase, Gems); }, true},
+           {"afterschool.questpass", [&] { anna(PostApiShopPurchase, RecordPass); }},
+           {"afterschool.loginpass", [&] { anna(PostApiShopPurchase, LoginPass); }},
+           {"afterschool.gacha10", [&] { anna(PostApiGachasRoll, Draw); }, true},
+           {"afterschool.flash1", [&] { anna(PostApiFlashesGive, Bag); }},
+           {"afterschool.relay2", [&] { anna(PostApiFlashesStepsGive, Relay, 2); }},
+       }) {
+    SCOPED_TRACE(name);
+    auto canPay = [&] { return anna(PostApiPaymentVantorCanStart, {.ProductId = name})->CanStart; };
+    EXPECT_TRUE(canPay());
+    auto sold = *server->Store().Answer("buy", {{"openId", "anna"}, {"productId", name}});
+    EXPECT_FALSE(canPay()) << "the receipt has not been here yet";
+    anna(PostApiPaymentVantorGameplayerProcessReceipt,
+         {.Receipt = sold["receipt"].toString().toStdString(),
+          .ReceiptSignature = sold["signature"].toString().toStdString()});
+    EXPECT_FALSE(canPay()) << "it has not been handed out yet";
+    take();
+    EXPECT_THAT(anna.faults, testing::IsEmpty());
+    EXPECT_EQ(canPay(), isSoldAgain);
+  }
+}
+
 /// Which of them was meant is known when the client asks for it.
 TEST_F(RulesTest, WhatTheStoreSellsAsOneIsHandedOutAsItIsAskedFor) {
   constexpr i64 StarterPack = 201, EventPack = 401;

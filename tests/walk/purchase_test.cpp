@@ -1,4 +1,5 @@
 #include "api/connection/api_client.h"
+#include "api/endpoints/debug.h"
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "api/store/loading.h"
@@ -177,28 +178,37 @@ TEST_F(PurchaseWalk, WhatWasPaidForIsHandedOutAfterARestart) {
   }
 }
 
-/// The player hears that it isn't known yet, and has it as soon as somebody can tell, without paying again.
-TEST_F(PurchaseWalk, WhatMayHaveBeenPaidComesAsSoonAsTheServerAnswers) {
+/// Whatever stands between the store and the player: they hear that it will come, pay once however often they press, and
+/// have it as soon as the server lets them.
+TEST_F(PurchaseWalk, WhatWasPaidComesByItself) {
+  constexpr i64 Bag = 1;
   GoHome();
-  auto offer = Await(Get<IApiClient>()(GetApiFlashes)).Data.front();
-  auto& sale = *offer->FlashSale;
   auto points = [&] { return server->NewestPlayer()->Only<VipRank>()->Point; };
-  for (auto* silent : {"/store/", "process-receipt"}) {
-    SCOPED_TRACE(silent);
+  for (std::string fault : {"/store/", "process-receipt", "refused"}) {
+    SCOPED_TRACE(fault);
+    Ask(PostApiDebugFlashesActivate, list<i64>{Bag});
+    auto offers = Await(Get<IApiClient>()(GetApiFlashes)).Data;
+    auto& sale = *(*std::ranges::find(offers, Bag, [](auto& offer) { return offer->FlashMasterId; }))->FlashSale;
+    auto sales = Asked("/store/buy");
     auto before = points();
-    line.Spoils = [=](auto& url) { return url.contains(silent); };
-    auto buying = Purchases().PurchaseFlashSale(sale.PlatformProductMasterId, offer->FlashMasterId, "");
-    engine.Pass(2);
-    while (IsSeen("system/CancelButton")) Tap("system/CancelButton");
-    ASSERT_FALSE(Await(buying));
-    EXPECT_EQ(Await(buying).error(), PurchaseFailedReason::Unconfirmed);
+    line.Loses = [=](auto& url) { return url.contains(fault); };
+    server->Set().refuseReceipts = fault == "refused";
+    for (int press = 0; press < 3; ++press) {
+      auto bought = Await(Purchases().PurchaseFlashSale(sale.PlatformProductMasterId, Bag, ""));
+      ASSERT_FALSE(bought);
+      EXPECT_EQ(bought.error(), PurchaseFailedReason::Unconfirmed);
+    }
     engine.Pass(20);
     EXPECT_FALSE(IsSeen("RewardModalWindow"));
-    line.Spoils = {};
+    line.Loses = {};
+    server->Set().refuseReceipts = false;
     Await("RewardModalWindow", 60);
     engine.Pass(1);
     Tap("RewardModalWindow/OkButton");
-    EXPECT_GT(points(), before);
-    EXPECT_TRUE(server->Store().Open.empty()) << "it was paid once";
+    engine.Pass(10);
+    EXPECT_FALSE(HasWindow()) << "it was told once";
+    EXPECT_EQ(Asked("/store/buy"), sales + 1);
+    EXPECT_EQ(points(), before + 49);
+    EXPECT_TRUE(server->Store().Open.empty());
   }
 }

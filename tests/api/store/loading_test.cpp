@@ -279,16 +279,19 @@ TEST_F(LoadingTest, WhatCountsEachTimeIsLookedAfterWhenItsAnswerIsLost) {
   scope.ExistingAs<IErrorHandler>(errors);
   scope.Single<LostAnswers>();
   server.Loses = "/api/battle/start";
+  bool isQuiet = true;
   auto fight = [&](bool hasArrived) {
     server.Asked.clear();
     errors = {};
-    return Finish(
-        scope.Get<LostAnswers>().Send([&] { return (*client)(PostApiBattleStart, {}); }, [=] { return hasArrived; }),
-        8);
+    auto start = [&] { return isQuiet ? client->Quietly(PostApiBattleStart, {}) : (*client)(PostApiBattleStart, {}); };
+    return Finish(scope.Get<LostAnswers>().Send(start, [=] { return hasArrived; }), 8);
   };
-  EXPECT_TRUE(IsLost(fight(true)));
-  EXPECT_THAT(server.Asked, ElementsAre("/api/battle/start", "/api/data/user"));
-  EXPECT_THAT(errors.Texts, IsEmpty());
+  for (bool quietly : {true, false}) {
+    isQuiet = quietly;
+    EXPECT_TRUE(IsLost(fight(true)));
+    EXPECT_THAT(server.Asked, ElementsAre("/api/battle/start", "/api/data/user"));
+    EXPECT_THAT(errors.Texts, IsEmpty());
+  }
 
   EXPECT_FALSE(IsLost(fight(false)));
   EXPECT_EQ(std::ranges::count(server.Asked, server.Loses), 3);
