@@ -139,9 +139,10 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
   auto token = getToken();
   request.IsCall = !parameters.IsExternal;
   bool changesSomething = parameters.Sending != op::Sending::Reads, mayHaveArrived = false;
+  bool isLookedAfter = parameters.Sending == op::Sending::LookedAfter;  // somebody waits for it, also in silence
   SlowMark slow(*this);
   std::optional<ChangeMark> change;
-  if (changesSomething && !parameters.IsQuiet) change.emplace(*this);
+  if (changesSomething && (isLookedAfter || !parameters.IsQuiet)) change.emplace(*this);
   for (int retries = 0;; ++retries) {
     auto sending = http.Send(Dressed(request, parameters));
     tracker.TrackRequestSent(id);
@@ -169,9 +170,9 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     tracker.TrackRequestFailedNoConnection(id);
     if (hasLeft()) co_return Failure(Ended);
     mayHaveArrived |= response.State != HttpState::NotConnected;
-    bool isMissed =
-        parameters.IsQuiet ? parameters.Sending == op::Sending::LookedAfter : IsSentOnce(parameters.Sending);
-    if (mayHaveArrived && isMissed) co_return std::unexpected(OfUnknownOutcome());
+    if (mayHaveArrived && (isLookedAfter || (IsSentOnce(parameters.Sending) && !parameters.IsQuiet))) {
+      co_return std::unexpected(OfUnknownOutcome());
+    }
     if (parameters.IsQuiet) {
       if (!parameters.IsExternal) OnAnswerMissed();
       co_return Failure(Ended);
