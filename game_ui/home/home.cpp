@@ -33,9 +33,8 @@ struct ArrivalIn : InTransition {
   std::function<Task<>()> come;
 };
 
-BackgroundManagerArgs SceneryOf(const LoginBonus& bonus) {
-  return {.Type = BackgroundTypes::DirectTexture,
-          .Key = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus.LoginBonusMasterId->AssetId)};
+BackgroundManagerArgs SceneryOf(const LoginBonusMaster& bonus) {
+  return {.Type = BackgroundTypes::DirectTexture, .Key = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus.AssetId)};
 }
 
 struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
@@ -77,7 +76,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     news->Add(*args);
     GetController().Refresh();
     // Who comes from afar still sees the sky, and has nothing else to look at yet.
-    if (BeginsWithGreatDay()) co_await EndWaitAfter(30, Prepare(SceneryOf(*GreatDays().front())));
+    if (auto day = FirstGreatDay()) co_await EndWaitAfter(30, Prepare(SceneryOf(*day)));
     else if (comesFromAfar) co_await stage->Ready(30);
     else co_await stage->Ready();
     StartArrival(std::move(quiet));
@@ -153,9 +152,9 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   std::vector<one<LoginBonus>>& GreatDays() { return news->LoginBonuses[LoginBonusTypes::Anniversary]; }
   /// The room would only flash up before its scenery.
-  bool BeginsWithGreatDay() { return comesFromAfar && !GreatDays().empty(); }
+  one<LoginBonusMaster> FirstGreatDay() { return comesFromAfar ? news->GreatDay() : one<LoginBonusMaster>(); }
   Task<> Come() {
-    if (BeginsWithGreatDay()) co_await background->TransitionTo(SceneryOf(*GreatDays().front()));
+    if (auto day = FirstGreatDay()) co_await background->TransitionTo(SceneryOf(*day));
     else co_await stage->Come();
     hasCome = true;
   }
@@ -167,7 +166,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
   Task<> Arrive(IGameNotificationsMessageBroker::Paused quiet, StopToken left) {
     auto until = std::move(quiet);
-    if (BeginsWithGreatDay()) co_await EndWaitAfter(3, HasCome());
+    if (FirstGreatDay()) co_await EndWaitAfter(3, HasCome());
     else co_await stage->Shown();
     do {
       hasMoreToTell = false;
@@ -216,8 +215,9 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     return ui;
   }
   Task<> WaitForLoginBonuses() {
-    // The news that come with them, too, would lie over the guide. Who leaves before is led through it another time.
-    co_await Until([this] { return !arrival.IsRunning(); }, GetController().Showing());
+    // The news that come with them, too, would lie over the guide, and it over whoever greets the player. Who leaves before
+    // is led through it another time.
+    co_await Until([this] { return !arrival.IsRunning() && !greeting.IsRunning(); }, GetController().Showing());
   }
   /// The first bonuses are a part of the tutorial.
   Task<> ReceiveLoginBonuses() {
@@ -225,7 +225,11 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     hasMoreToTell = true;
     if (!arrival.IsRunning()) StartArrival(notifications->Pause());
   }
-  Task<> Read() { return news->ReadAnnouncements(); }
+  /// What has come by now is told in this round.
+  Task<> Read() {
+    co_await news->ReadAnnouncements();
+    hasMoreToTell = false;
+  }
 
   Task<> PlayMovies() {
     for (auto& movie : std::vector(news->MovieAnnouncements)) {
@@ -246,7 +250,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     return ShowEach(days, [this](auto& bonus) { return Celebrate(bonus); });
   }
   Task<> Celebrate(one<LoginBonus> bonus) {
-    auto scenery = SceneryOf(*bonus);
+    auto scenery = SceneryOf(*bonus->LoginBonusMasterId);
     co_await EndWaitAfter(2, Prepare(scenery));
     StepAside();
     co_await EndWaitAfter(2, background->TransitionTo(scenery));
@@ -271,7 +275,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     constexpr double Glance = 0.35;
     if (!std::exchange(comesFromAfar, false)) co_return;
     co_await stage->Shown();
-    stage->Greet();
+    greeting.Run([this] { return stage->Greet(); }).Forget();
     co_await Delay(Glance);
   }
   Task<> ShowLoginBonuses() {
@@ -289,12 +293,12 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
 
   void StopAll() {
-    for (auto* work : {&arrival, &speech, &showing, &idle}) work->Stop();
+    for (auto* work : {&arrival, &greeting, &speech, &showing, &idle}) work->Stop();
   }
 
   PageSurroundings around;
   bool hasMoreToTell = false, comesFromAfar = true, hasCome = false, isGreatDay = false;
-  Latest arrival, showing, speech, idle;
+  Latest arrival, greeting, showing, speech, idle;
 };
 
 }  // namespace

@@ -115,6 +115,15 @@ Task<> HomeNews::ShowRankingRewards() {
   });
 }
 
+one<LoginBonusMaster> HomeNews::GreatDay() {
+  auto& received = LoginBonuses[LoginBonusTypes::Anniversary];
+  if (!received.empty()) return received.front()->LoginBonusMasterId.Find();
+  if (stamps.HaveBegun()) return {};
+  return db.LoginBonusesMaster.First([now = time.Now()](auto& bonus) {
+    return bonus.Type == LoginBonusTypes::Anniversary && IsOpen(bonus, now, Bounds::None);
+  });
+}
+
 void HomeNews::Forget() {
   Purchases.clear();
   Draws.clear();

@@ -22,6 +22,7 @@ struct ArticleAnnouncementMaster;
 struct HomeArgs;
 struct ImageAnnouncementMaster;
 struct LoginBonus;
+struct LoginBonusMaster;
 struct LoginBonusResult;
 struct ReceivedThing;
 
@@ -57,6 +58,8 @@ class HomeNews : public Kept, public IUnseenRewards {
   Task<> ReceiveSubscription();
   Task<> ReadAnnouncements();
   Task<> ShowRankingRewards();
+  /// The great day with which a visit begins, if it is one. Whoever is new receives its bonus only at home.
+  one<LoginBonusMaster> GreatDay();
 
  private:
   void Forget();

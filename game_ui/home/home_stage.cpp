@@ -207,10 +207,19 @@ double HomeStage::PartOfRoom(Vec2 pointer) const {
   return std::clamp((pointer.X - room.X) / std::max(1.0, room.Width), 0.0, 1.0);
 }
 
-void HomeStage::Greet() const {
+Task<> HomeStage::Greet() {
+  std::vector<SpineMecanimPtr> greeting;
   for (std::size_t place = 0; place < shown.Characters.size(); ++place) {
-    if (auto student = StudentAt(place)) student->MecanimController->SetTrigger("FirstCameraIn");
+    if (auto student = StudentAt(place)) greeting.push_back(std::move(student));
   }
+  for (auto& student : greeting) student->MecanimController->SetTrigger("FirstCameraIn");
+  co_await NextFrame();
+  constexpr double Longest = 5;
+  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+  co_await Until([&, end = now() + Longest] {
+    auto isStill = [](auto& student) { return student->MecanimController->CurrentStateLoops(); };
+    return std::ranges::all_of(greeting, isStill) || now() > end;
+  });
 }
 
 // ---- Speaking

@@ -39,7 +39,7 @@ class HomeStage : public Component {
   /// While a sheet covers the right half of the screen, all that matters moves into the left one.
   void StandAside(bool on);
   /// Whoever stands there waves to the player.
-  void Greet() const;
+  Task<> Greet();
   /// Says the lines from the turn's first one on. `began` hears how many have begun.
   Task<> Speak(HomeTurn turn, std::function<void(std::size_t)> began);
   /// Until the next room is shown, the screen belongs to something else.

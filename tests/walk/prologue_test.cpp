@@ -1,9 +1,11 @@
 #include <algorithm>
 #include <functional>
+#include <set>
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
+#include "app/background_manager.h"
 #include "assets/asset_bundles.h"
 #include "game_ui/character/character.h"
 #include "game_ui/gacha/gacha.h"
@@ -144,8 +146,15 @@ TEST_F(PrologueWalk, WhoeverGoesHomeBeforeTheirTimeGetsTheDaysBonus) {
   Await("advance");
   engine.Pass(1);
   MoveToHome(Navigator()).Forget();
-  Arrive();
+  std::set<std::string> seen;
+  for (int i = 0; i < 1200 && !IsSeen("SpecialLoginBonusWindow/OkButton"); ++i) {
+    engine.Step(1 / 60.);
+    seen.insert(Get<IBackgroundManager>().Args().Key);
+  }
   EXPECT_FALSE(server->NewestPlayer()->Remembered().LoginBonusDays.empty());
+  for (int i = 0; i < 50; ++i) CloseWhatIsTold();
+  EXPECT_TRUE(IsSeen("screenOnButton"));
+  EXPECT_FALSE(seen.contains(Get<IBackgroundManager>().Args().Key)) << "the room would only flash up";
 }
 
 TEST_F(PrologueWalk, TheFirstBattleIsThereWhenTheStoryHasBeenRead) {
