@@ -35,7 +35,7 @@ constexpr std::array Presses = {AudioSoundEffectTypes::Ok,        AudioSoundEffe
                                 AudioSoundEffectTypes::OpenPop,   AudioSoundEffectTypes::ClosePop,
                                 AudioSoundEffectTypes::Ng,        AudioSoundEffectTypes::Login};
 
-struct TitleComponent : ScreenComponent<TitleController> {
+struct TitleComponent : ScreenComponent<TitleController, StartArgs> {
   Use<ITextAssetProvider> texts;
   Use<IVideoAssetProvider> videos;
   Use<IBackgroundManager> background;
@@ -44,14 +44,14 @@ struct TitleComponent : ScreenComponent<TitleController> {
   Use<IHeaderComponent> header;
   Use<IGameNavigator> navigator;
 
-  Task<bool> ProcessOnCreate(std::shared_ptr<NoArgs> args) override { return ProcessOnRestore(std::move(args)); }
-  Task<bool> ProcessOnRestore(std::shared_ptr<NoArgs>) override {
+  Task<bool> ProcessOnCreate(std::shared_ptr<StartArgs> args) override { return ProcessOnRestore(std::move(args)); }
+  Task<bool> ProcessOnRestore(std::shared_ptr<StartArgs> args) override {
     std::vector<std::string> sounds;
     for (auto* press : Presses) sounds.push_back(AcquireSoundEffectKey(press));
     assets->Fetch(std::move(sounds), [](std::int64_t) {}).Forget();
     Pictures::Clear();  // the server may have newer ones
     header->Apply().Forget();
-    co_await GetController().Refresh(LoadAgreement());
+    co_await GetController().Refresh(std::move(args), LoadAgreement());
     // Until the first picture is there, the sky tells that something is on its way.
     co_await EndWaitAfter(30, Prepare(BuiltIn(BuiltInBackgroundTypes::StartCaution)));
     // Nobody reads through the room, or the faces, that were there before.
@@ -112,7 +112,8 @@ struct StartController : Controller<> {
 }  // namespace
 
 Task<> MoveToStartScene(IGameNavigator& navigator, std::shared_ptr<StartArgs> args) {
-  bool isForced = args && args->IsClearToken;
+  if (!args) args = std::make_shared<StartArgs>();
+  bool isForced = args->IsClearToken;
   return navigator.MoveToScene("Start", std::move(args),
                                isForced ? IGameNavigator::ForceSystemLayer : IGameNavigator::None);
 }

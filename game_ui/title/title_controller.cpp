@@ -17,6 +17,7 @@
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/realtime_service.h"
 #include "game_ui/title/first_steps.h"
+#include "game_ui/title/title.h"
 #include "game_ui/title/title_menu.h"
 #include "game_ui/tutorial_guide/guide.h"
 
@@ -30,7 +31,8 @@ BgmArgs TitleController::Bgm() const {
   return platform.IsPrologueClear() ? bgm.GetTitleBgmArgsRaw() : bgm.GetPrologueTitleBgmArgsRaw();
 }
 
-Task<> TitleController::Refresh(Task<UserAgreementTexts> texts) {
+Task<> TitleController::Refresh(std::shared_ptr<StartArgs> args, Task<UserAgreementTexts> texts) {
+  visit = std::move(args);
   guide.Clear();
   ShowTitle(false);
   ShowId = false;
@@ -73,9 +75,21 @@ Task<> TitleController::StartGame() {
   auto showing = Showing();
   co_await guide.PerformIfRequired(GuidePerformanceAt::TitleGameStart, firstSteps.Ui(), {}, true);
   if (showing.stop_requested()) co_return;  // the sign-in has ended meanwhile, and the title begins anew
-  auto ledTo = co_await guide.Lead(GuidePerformanceAt::TitleEnd, firstSteps.Ui());
-  if (ledTo == GuidedTo::Nowhere) guide.Clear();  // it begins again with the next press
-  if (ledTo == GuidedTo::Here && !showing.stop_requested()) co_await ToHome();
+  if (co_await GoesHome() && !showing.stop_requested()) co_await ToHome();
+}
+
+/// Unless a tutorial leads on. One that has led back here would do so for ever, and one whose way is closed begins again
+/// with the next press, but only once.
+Task<bool> TitleController::GoesHome() {
+  auto isNew = [visit = visit](const GuideDetailViewModel& guide) {
+    return visit->Followed.insert(guide.TutorialMaster->Id).second;
+  };
+  auto ledTo = co_await guide.Lead(GuidePerformanceAt::TitleEnd, firstSteps.Ui(), isNew);
+  if (ledTo != GuidedTo::Nowhere) co_return ledTo == GuidedTo::Here;
+  guide.Clear();
+  if (std::exchange(visit->HasTriedAgain, true)) co_return true;
+  visit->Followed.clear();
+  co_return false;
 }
 
 /// One of the students, once the game knows them.

@@ -17,6 +17,7 @@ class IMemoryDBOnEntry;
 class IRealtimeService;
 class IToastComponent;
 class LoginStamps;
+struct StartArgs;
 
 /// From the opening production to the home screen. Every link of that way does nothing when its result is there, so
 /// the start button can be pressed again after any failure.
@@ -28,7 +29,7 @@ class TitleController : public Controller<> {
   FIELDS(Version, UserId, ShowUi, CanStart, ShowId, IsEntering, World)
 
   /// Each time the title is shown.
-  Task<> Refresh(Task<UserAgreementTexts> texts);
+  Task<> Refresh(std::shared_ptr<StartArgs> args, Task<UserAgreementTexts> texts);
   /// Once the production is over. Whoever accepted the agreement before is signed in here.
   Task<> CompleteProduction();
 
@@ -50,6 +51,7 @@ class TitleController : public Controller<> {
   Task<bool> SignedIn();
   Task<bool> MasterData();
   Task<bool> InWorld();
+  Task<bool> GoesHome();
   Task<> ToHome();
 
   Task<bool> Ready();
@@ -75,6 +77,7 @@ class TitleController : public Controller<> {
   IAudioManager& audio = Given();
   IBgmService& bgm = Given();
   FirstSteps& firstSteps = Given();
+  std::shared_ptr<StartArgs> visit;
   UserAgreementTexts agreement;
   bool hasMasterData = false;
 };

@@ -37,8 +37,9 @@ class GuideComponent : public Component, public IGuideComponent {
                                 .CanPlayDespitePerformed = true,
                                 .DisableTypes = disableTypes});
   }
-  Task<GuidedTo> Lead(std::string performAt, GuideUiViewModel ui) override {
-    return controller->Lead({.PerformAt = std::move(performAt), .UiModel = std::move(ui)});
+  Task<GuidedTo> Lead(std::string performAt, GuideUiViewModel ui, GuideUiViewModel::Validator validator) override {
+    return controller->Lead(
+        {.PerformAt = std::move(performAt), .UiModel = std::move(ui), .Validator = std::move(validator)});
   }
   void Apply(std::vector<GuideViewModel> steps) override { controller->Apply(std::move(steps)); }
   void Next() override { controller->Next(); }

@@ -108,7 +108,8 @@ class IGuideComponent {
                              GuideUiViewModel::Validator validator = {}, bool waitPerformance = false,
                              GuideTypes disableTypes = GuideTypes::None) = 0;
   /// The same for a screen that ends there, unless a guide leads on from it.
-  virtual Task<GuidedTo> Lead(std::string performAt, GuideUiViewModel ui) = 0;
+  virtual Task<GuidedTo> Lead(std::string performAt, GuideUiViewModel ui,
+                              GuideUiViewModel::Validator validator = {}) = 0;
   /// Shows steps that code has made; see `TutorialGuideProcessor`.
   virtual void Apply(std::vector<GuideViewModel> steps) = 0;
   /// To the next step, whatever the present one waits for.

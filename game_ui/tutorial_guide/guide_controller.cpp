@@ -11,6 +11,7 @@
 #include "base/counted.h"
 #include "base/log.h"
 #include "base/loop.h"
+#include "base/same.h"
 #include "engine/engine.h"
 #include "engine/sight.h"
 #include "game_ui/kit/icon_types.h"
@@ -98,8 +99,9 @@ Task<GuidedTo> GuideController::Lead(GuideRequest request) {
 Task<ChosenPerformancePtr> GuideController::Choose(GuideRequest request) {
   auto& screen = request.UiModel.Screen;
   bool wasHere = screen.IsActive();
+  SameGame isInGame;
   co_await guides.HearReports(request.PerformAt);
-  if (wasHere && !screen.IsActive()) co_return nullptr;
+  if (!isInGame || (wasHere && !screen.IsActive())) co_return nullptr;
   auto performance = guides.Choose(request);
   if (performance) tasks.Start(TakeTurn({.Performance = performance, .Steps = StepsOf(performance)}));
   co_return performance;

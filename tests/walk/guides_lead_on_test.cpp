@@ -421,6 +421,43 @@ TEST_F(LeadOnWalk, AListThatAGuideHasHeldMovesAgain) {
   EXPECT_THAT(errors, IsEmpty());
 }
 
+/// Whoever presses start wants to play.
+TEST_F(LeadOnWalk, AGuideThatLeadsInACircleIsNotFollowedForEver) {
+  constexpr i64 Nowhere = 99'999, First = 91;  // stories
+  const auto toStory = At("TitleEnd", Calls("GUIDE_MoveToScenario")) + ",";
+  GoHome();
+  auto& db = Get<IMemoryDB>();
+  auto leadsHome = [&](const char* what, i64 story, const std::string& performances) {
+    SCOPED_TRACE(what);
+    MoveToStartScene(Navigator()).Forget();
+    Await("startButton", 60);
+    engine.Pass(1);
+    Begin(EpisodeYorri, performances);
+    auto lesson = *db.TutorialsMaster.GetByStageType[EpisodeYorri];
+    lesson.EpisodeMasterId = story;
+    db.Update({lesson});
+    for (int starts = 0; starts < 2 && !IsSeen("screenOnButton"); ++starts) {
+      Await("startButton");
+      engine.Pass(1);
+      Tap("startButton");
+      engine.Pass(3);
+      for (int i = 0; i < 1000 && !IsSeen("startButton") && !IsSeen("screenOnButton"); ++i) {
+        for (auto* told : {"choice0", "advance", "OkButton"}) {
+          if (IsSeen(told) && Hand::Tap(told).empty()) break;
+        }
+        engine.Pass(0.1);
+      }
+    }
+    Arrive();
+  };
+  leadsHome("a story without scenes", Nowhere, toStory + At("ScenarioEnd", Text));
+  SceneMaster scene{.Id = Nowhere, .EpisodeMasterId = Nowhere};
+  server->Define(scene);
+  db.Update({EpisodeMaster{.Id = Nowhere}, scene});
+  leadsHome("a story without a script", Nowhere, toStory + At("ScenarioEnd", Text));
+  leadsHome("a student's story that is nobody's", First, toStory + At("ScenarioEnd", Calls("GUIDE_MoveToAffection")));
+}
+
 /// The frame may have no number, or the player leaves out the rest of the story.
 TEST_F(LeadOnWalk, WhatWaitsForAFrameThatDoesNotComeIsToldAtTheEndOfItsStory) {
   GoHome();

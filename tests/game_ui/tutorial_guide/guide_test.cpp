@@ -130,6 +130,7 @@ struct GuideTest : ScreenTest {
   std::string Said() { return Hand::Find("guideText") ? TextOf("guideText") : ""; }
   void TapAnywhere() {
     EXPECT_TRUE(Hand::Find("guideCover"));
+    Pass(0.5);  // the words come softly, and nobody passes over them before
     Hand::TapAt({10, 10});
     Pass();
   }
