@@ -30,7 +30,7 @@ OP(GetApiFlashes, Reads, "/api/flashes", list<one<FlashInformation>>())
 OP(PostApiFlashesGive, Once, "/api/flashes/{flashMasterId}/give", list<one<ReceivedThing>>(i64))
 OP(PostApiFlashesStepsGive, Once, "/api/flashes/{flashMasterId}/steps/{step}/give", list<one<ReceivedThing>>(i64, i32))
 
-OP(PostApiSubscriptionUpdate, Repeatable, "/api/subscription/update", list<one<ReceivedThing>>())
+OP(PostApiSubscriptionUpdate, LookedAfter, "/api/subscription/update", list<one<ReceivedThing>>())
 OP(GetApiSubscriptionVantorSubscribe, Repeatable, "/api/subscription/vantor/subscribe?payment_id&user_id&status&product&ordered_datetime&expire_datetime&transaction_id&monthly_service_id",
    one<VantorConfirmationResponse>(text, text, text, text, text, text, text, text))
 OP(GetApiSubscriptionVantorUnsubscribe, Repeatable, "/api/subscription/vantor/unsubscribe?payment_id&status&user_id&product&ordered_datetime&expire_datetime&transaction_id&monthly_service_id",

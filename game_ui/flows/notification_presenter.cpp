@@ -22,6 +22,7 @@
 #include "game_ui/services/missing_data.h"
 #include "game_ui/services/mission_service.h"
 #include "game_ui/services/status_service.h"
+#include "game_ui/services/subscription_service.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/shop/shop_flash_sale.h"
 #include "game_ui/spots/love_event_result.h"
@@ -144,8 +145,8 @@ Task<> NotificationPresenter::ShowSubscription(const ActivatedSubscription& boug
     body += db.SubscriptionsMaster[id]->Name + "を購入しました";
   }
   co_await UntilSeen([&] { return Tell(navigator, body); });
-  auto rewards = co_await api(PostApiSubscriptionUpdate);
-  if (!rewards || rewards->IsMissing()) co_return;
+  auto rewards = co_await subscriptions.Receive();
+  if (rewards->empty()) co_return;  // home may have asked for them before
   co_await UntilSeen([&] {
     return OpenRewardModalWindow(navigator, {.Title = "サブスクリプション特典", .ReceivedThings = *rewards});
   });

@@ -13,6 +13,7 @@ class IMiningService;
 class IMissionService;
 class IStatusService;
 class IUnlockFunctionService;
+class SubscriptionService;
 struct ActivatedSubscription;
 struct AffectionLevelUp;
 struct Character;
@@ -50,5 +51,6 @@ class NotificationPresenter : public Kept, public INotificationPresenter {
   IMissionService& missions = Given();
   IStatusService& statuses = Given();
   IUnlockFunctionService& unlockFunctions = Given();
+  SubscriptionService& subscriptions = Given();
   Turns achievements;
 };

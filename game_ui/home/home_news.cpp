@@ -13,6 +13,7 @@
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/period.h"
+#include "game_ui/services/subscription_service.h"
 
 void HomeNews::Add(HomeArgs& args) {
   shouldShowNews |= std::exchange(args.ShouldShowNews, false);
@@ -84,7 +85,7 @@ Task<> HomeNews::StampIfDue() {
 Task<> HomeNews::UpdateSubscription() {
   bool isOpen = std::ranges::any_of(db.Subscriptions, [](auto subscription) { return !subscription->IsClosed; });
   if (!shouldVerifySubscription || !isOpen) co_return;
-  auto received = co_await api(PostApiSubscriptionUpdate);
+  auto received = co_await subscriptions.Receive();
   if (!received) co_return;
   shouldVerifySubscription = false;
   std::ranges::copy(received.Data, std::back_inserter(SubscriptionRewards));

@@ -18,6 +18,7 @@ class IGameNavigator;
 class IMemoryDB;
 class IPurchaseService;
 class LoginStamps;
+class SubscriptionService;
 struct ArticleAnnouncementMaster;
 struct HomeArgs;
 struct ImageAnnouncementMaster;
@@ -77,6 +78,7 @@ class HomeNews : public Kept, public IUnseenRewards {
   IGameNavigator& navigator = Given();
   IPurchaseService& purchases = Given();
   LoginStamps& stamps = Given();
+  SubscriptionService& subscriptions = Given();
   Turns asking;
   bool shouldShowNews = false, shouldVerifySubscription = false;
   CompositeDisposable forgetting = SamePlayer::WhenOver([this] { Forget(); });

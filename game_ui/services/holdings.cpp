@@ -12,7 +12,8 @@ Holdings::Holdings(const IMemoryDB& db) : db(db), before(Count()) {}
 
 std::map<std::pair<ThingTypes, i64>, i64> Holdings::Count() const {
   std::map<std::pair<ThingTypes, i64>, i64> held{{{ThingTypes::Money, 0}, MoneyOf(db)},
-                                                 {{ThingTypes::FreeGem, 0}, FreeGemsOf(db)}};
+                                                 {{ThingTypes::FreeGem, 0}, FreeGemsOf(db)},
+                                                 {{ThingTypes::PaidGem, 0}, PaidGemsOf(db)}};
   for (auto item : db.Items) held[{ThingTypes::Item, i64(item->ItemMasterId)}] = item->Stock;
   return held;
 }

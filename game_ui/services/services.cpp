@@ -43,6 +43,7 @@
 #include "game_ui/services/sns_service.h"
 #include "game_ui/services/sound_service.h"
 #include "game_ui/services/status_service.h"
+#include "game_ui/services/subscription_service.h"
 #include "game_ui/services/thing_service.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "game_ui/services/told_introductions.h"
@@ -90,6 +91,7 @@ void RegisterServices(Scope& root) {
   root.Single<SnsService>();
   root.Single<SoundService>();
   root.Single<StatusService>();
+  root.Single<SubscriptionService>();
   root.Single<ThingService>();
   root.Single<ThrottledApiService>();
   root.Single<ToldIntroductions>();

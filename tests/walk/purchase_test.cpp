@@ -212,3 +212,27 @@ TEST_F(PurchaseWalk, WhatWasPaidComesByItself) {
     EXPECT_TRUE(server->Store().Open.empty());
   }
 }
+
+/// Home asks for them by itself, and so does the notice of the purchase. Only the lost answer would have named them.
+TEST_F(PurchaseWalk, WhatASubscriptionBringsIsToldWithoutAnAnswer) {
+  for (bool isOnPage : {true, false}) {
+    SCOPED_TRACE(isOnPage);
+    GoHome();
+    auto before = Gems();
+    line.Loses = [losses = 1](auto& url) mutable { return url.ends_with("/subscription/update") && losses-- > 0; };
+    if (isOnPage) {
+      Ask(PostApiDebugSubscriptionsSubscribe, 1);
+      Tap("TextModalWindow/CancelButton");
+    } else {
+      ComeHomeTomorrow();
+    }
+    auto isTold = [&] { return TextOf("RewardModalWindow/titleText").contains("サブスクリプション特典"); };
+    for (int i = 0; i < 200 && !isTold(); ++i) CloseWhatIsTold();
+    ASSERT_TRUE(isTold());
+    engine.Pass(1);
+    Picture("subscription_without_answer");
+    EXPECT_TRUE(IsSeen("RewardModalWindow/reward"));
+    if (isOnPage) EXPECT_EQ(Gems(), before + 500);
+    line.Loses = {};
+  }
+}
