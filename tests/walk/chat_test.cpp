@@ -2,11 +2,11 @@
 #include "api/endpoints/friends.h"
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
-#include "api/store/memory_db.h"
 #include "base/loop.h"
 #include "game_ui/profile/user_profile.h"
 #include "game_ui/services/chat_args.h"
 #include "game_ui/services/realtime_service.h"
+#include "platform/platform.h"
 #include "standin/hub.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
@@ -356,11 +356,9 @@ TEST_F(ChatWalk, WhatOnePlayerHasReadIsNotShownToTheNext) {
   Tap("ChatWindow/DialogCloseButton");
   engine.Pass(1);
   ShutDown();
-  auto& db = Get<IMemoryDB>();
-  auto next = *db.Users.First();
-  next.Code = "somebody else";
-  db.Update({next});
+  EXPECT_TRUE(Await(Get<IPlatform>().LoginWorld(2)));
   Open(Navigator(), ChatWindowArgs{}).Forget();
+  Await("ChatWindow/tab#0");
   engine.Pass(2);
   EXPECT_EQ(CountMessages(), 0);
 }
