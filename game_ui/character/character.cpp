@@ -129,9 +129,9 @@ class CharacterDetailController : public PageController {
     if (entity.CharacterId) return db.Characters[*entity.CharacterId]->CharacterMasterId.Find();
     return entity.CharacterMasterId ? db.CharactersMaster[*entity.CharacterMasterId] : one<CharacterMaster>();
   }
-  /// Those before and after her stand as soon as the player turns to them.
+  /// Those before and after her stand as soon as the player turns to them. Her own figure comes first.
   Task<> LoadAhead() {
-    for (auto by : {1, -1}) {
+    for (auto by : {0, 1, -1}) {
       auto style = StyleOf(entities[Around(index, by, entities.size())]);
       if (!style) continue;
       bool isRare = style->DefaultRarity >= CharacterRarities::Ssr;
