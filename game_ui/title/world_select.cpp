@@ -105,7 +105,7 @@ class WorldSelectWindowController : public ModalController<opt<i64>> {
   /// The title also stands when its sign-in has failed.
   Task<Result<one<WorldResult>>> LoadWorlds() {
     bool isSignedIn = !platform.Token().empty() || (co_await platform.SignInAsync()).IsSuccess();
-    if (!isSignedIn) co_return {{FailureReasons::Aborted}};
+    if (!isSignedIn) co_return {{FailureReasons::Failed}};  // told by itself, and by the empty list
     co_return co_await api(GetApiWorlds);
   }
   void Fill(const WorldResult& worlds, i64 selected) {
