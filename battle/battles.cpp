@@ -63,13 +63,14 @@ void Battles::LoadAhead(const QuestMaster& quest, i64 partyId) {
   auto files = FilesOf(quest, partyId);
   if (files == coming && loading.IsRunning()) return;
   coming = files;
+  guessing = {};
   loading.Run([&] { return Load(std::move(files), quest.FieldMapType == FieldMapTypes::Unknown); }).Forget();
 }
 
 Task<> Battles::Load(std::vector<std::string> files, bool isAtTheUsualPlace) {
   auto fetch = [this](std::string file) { return FetchWithPictures(std::move(file)); };
   co_await SideBySide<std::string>(std::move(files), fetch);
-  if (!isAtTheUsualPlace) co_await Fetch(MissingFields());
+  if (!isAtTheUsualPlace) co_await Fetch(MissingFields(), guessing.get_token());
 }
 
 /// In the order in which they are needed. Where it is fought and to which music only the server knows: here it is what
@@ -132,9 +133,10 @@ Task<> Battles::FetchWithPictures(std::string key) {
 }
 
 /// What was lost on its way is asked for again, but not for ever: the disk may be full.
-Task<> Battles::Fetch(std::vector<std::string> files) {
+Task<> Battles::Fetch(std::vector<std::string> files, StopToken stop) {
   constexpr int Most = 4;
-  if (!co_await assets.Fetch(files, {})) co_await AskAgainUntil([&] { return assets.Fetch(files, {}); }, Most);
+  if (co_await assets.Fetch(files, {}, stop) || stop.stop_requested()) co_return;
+  co_await AskAgainUntil([&] { return assets.Fetch(files, {}, stop); }, Most);
 }
 
 // ---- Into it
@@ -160,6 +162,7 @@ Task<bool> Battles::MoveToBattle(BattleStart start) {
   Departure departure(cameras, notifications);
   co_await cameras.BlendToLoadingFade({});
   auto fought = co_await Fight(start);
+  guessing.request_stop();       // the answer tells it
   if (!fought) co_return false;  // the player has been told why
 
   auto battle = std::make_shared<BattleArguments>();

@@ -36,7 +36,7 @@ class Battles : public Kept, public IBattles, public IDisposable {
   std::vector<std::string> MissingFields() const;
   Task<> Load(std::vector<std::string> files, bool isAtTheUsualPlace);
   Task<> FetchWithPictures(std::string key);
-  Task<> Fetch(std::vector<std::string> files);
+  Task<> Fetch(std::vector<std::string> files, StopToken stop = {});
   Task<Result<one<RealBattleResult>>> Fight(BattleStart start);
   BattleTutorialTypes TutorialOf(const QuestMaster& quest) const;
   Task<> Enter(std::shared_ptr<BattleArguments> battle);
@@ -57,4 +57,5 @@ class Battles : public Kept, public IBattles, public IDisposable {
 
   std::vector<std::string> coming;  // for the battle to which the player is on the way
   Latest loading;
+  StopSource guessing;  // where it is fought
 };
