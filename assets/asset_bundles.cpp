@@ -167,7 +167,7 @@ std::int64_t AddressablesAssetProvider::MissingBytes(const std::vector<std::stri
 
 Task<bool> AddressablesAssetProvider::Fetch(std::vector<std::string> keys, std::function<void(std::int64_t)> progress,
                                             StopToken stop) {
-  constexpr std::size_t AtOnce = 16;
+  constexpr std::size_t AtOnce = 8;
   std::map<std::string, Bundle> missing;
   for (auto& key : keys) {
     auto found = catalog.find(key);

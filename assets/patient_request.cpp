@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <list>
-#include <tuple>
 
 #include "base/at_end.h"
 #include "base/disposable.h"
@@ -12,102 +11,91 @@ namespace {
 
 using AssetFiles::Need;
 
-constexpr int Places = 18;  // where each answer takes half a second to begin, fewer leave the line idle
-constexpr int Ahead = 2;    // of what is needed later, so that the line goes on without a gap
-constexpr int Enough = 6;   // that have a place, so that the others of their need can wait for theirs
+double Now() { return Loop::Main().Time(TimeKind::Unscaled); }
 
 /// A file that is wanted.
 struct Transfer {
   const std::function<Need()>& needNow;
   Need need = needNow();
   bool isUnderWay = false;
-  std::int64_t received = 0;
-  double lastMove = -1;
-  OneShot<> turn{};
+  double begin = 0, lastMove = 0;
   StopSource givesWay{};
 };
 
-/// Who is on the line, and in which order the others follow. What is needed first comes first; as long as it comes, what
-/// is needed later rests where it is. Nothing that has begun is broken off, unless it holds the last place.
+/// Who is on the line. Whatever comes at the same time takes its share, so files that are needed later are broken off
+/// while somebody waits for others. What is just on its way is lost then. So there are few such breaks: as soon as nobody
+/// waits, one of the later files goes on and stays, and the rest of them only when that has lasted for a while.
 class Line {
  public:
   void Join(Transfer& transfer) {
     if (wanted.empty()) looking = Loop::Main().Every(Phase::Update, [this] { Look(); });
     wanted.push_back(&transfer);
-    if (Soonest() == &transfer && MayBegin(transfer)) Begin(transfer);
   }
   void Leave(Transfer& transfer) {
-    if (transfer.isUnderWay) --underWay;
     wanted.remove(&transfer);
-    if (wanted.empty()) looking.Dispose();
+    if (meanwhile == &transfer) meanwhile = nullptr;
+    if (!wanted.empty()) return;
+    looking.Dispose();
+    first = Need::Left;
   }
-  bool HasToRest(const Transfer& transfer) const { return transfer.need < coming; }
+  bool HasToWait(const Transfer& transfer) const { return transfer.need < first && &transfer != meanwhile; }
 
  private:
   /// Once a frame: who needs a file may have left, or come back.
   void Look() {
-    constexpr double Moment = 0.3;
-    double now = Loop::Main().Time(TimeKind::Unscaled);
-    coming = Need::Left;
+    constexpr double Quiet = 1.5;
+    auto soonest = Need::Left;
     for (auto* file : wanted) {
       file->need = file->needNow();
-      if (file->isUnderWay && now - file->lastMove < Moment) coming = std::max(coming, file->need);
+      if (IsAwaited(*file)) soonest = std::max(soonest, file->need);
     }
-    BeginNext();
-    MakeRoom();
-  }
-  void BeginNext() {
-    for (auto* next = Soonest(); next && MayBegin(*next); next = Soonest()) Begin(*next);
-  }
-  bool MayBegin(const Transfer& transfer) const {
-    if (underWay >= Places) return false;
-    auto isLater = [&](auto* file) { return file->isUnderWay && file->need < coming; };
-    return !HasToRest(transfer) || std::ranges::count_if(wanted, isLater) < Ahead;
-  }
-  void Begin(Transfer& transfer) {
-    ++underWay;
-    transfer.isUnderWay = true;
-    transfer.turn.Complete();
-  }
-  Transfer* Soonest() const {
-    Transfer* soonest = nullptr;
+    if (soonest >= first) lastWait = Now();
+    if (soonest >= first || Now() - lastWait > Quiet) first = soonest;
+    if (meanwhile && meanwhile->need >= first) meanwhile = nullptr;
+    if (!meanwhile && soonest < first) meanwhile = NextOfTheRest();
     for (auto* file : wanted) {
-      if (!file->isUnderWay && (!soonest || file->need > soonest->need)) soonest = file;
+      if (file->isUnderWay && HasToWait(*file)) file->givesWay.request_stop();
     }
-    return soonest;
   }
-  /// Of those that are needed last, whoever has the least to lose gives its place.
-  void MakeRoom() {
-    auto* next = Soonest();
-    auto isAsSoon = [&](auto* file) { return file->isUnderWay && file->need >= next->need; };
-    if (!next || underWay < Places || std::ranges::count_if(wanted, isAsSoon) >= Enough) return;
-    auto loss = [](auto* file) { return std::tuple(!file->isUnderWay, file->need, file->received); };
-    auto* last = *std::ranges::min_element(wanted, {}, loss);
-    if (last->need < next->need) last->givesWay.request_stop();
+  /// Where everything comes at once, nothing needs an order, and what hangs on the line holds up nobody else for long.
+  static bool IsAwaited(const Transfer& file) {
+    constexpr double Moment = 0.2, Long = 3;
+    return file.isUnderWay && Now() - file.begin > Moment && Now() - file.lastMove < Long;
+  }
+  /// Not one that is under way: what has come for long has most of the line, and begins anew with little.
+  Transfer* NextOfTheRest() const {
+    Transfer* next = nullptr;
+    for (auto* file : wanted) {
+      if (file->need < first && !file->isUnderWay && (!next || file->need > next->need)) next = file;
+    }
+    return next;
   }
 
   std::list<Transfer*> wanted;  // in the order in which they were asked for
-  int underWay = 0;
-  Need coming = Need::Left;  // the soonest need of those that bytes come for
+  Need first = Need::Left;      // whoever needs a file later than this has to wait
+  double lastWait = 0;          // when somebody last waited for one that is needed first
+  Transfer* meanwhile{};        // the one that goes on all the same
   Disposable looking;
 } line;
 
 /// Goes on where it was, where it had to give way.
 Task<HttpResponse> SendInTurn(IHttp& http, HttpRequest request, const std::function<Need()>& need) {
+  Transfer transfer{need};
+  AtEnd leave([&] { line.Leave(transfer); });
+  line.Join(transfer);
   while (true) {
-    Transfer transfer{need};
-    AtEnd leave([&] { line.Leave(transfer); });
-    line.Join(transfer);
-    co_await transfer.turn;
+    co_await Until([&] { return !line.HasToWait(transfer); });
+    transfer.isUnderWay = true;
+    transfer.begin = transfer.lastMove = Now();
+    transfer.givesWay = {};
     auto sent = request;
     sent.Abort = transfer.givesWay.get_token();
-    sent.Rests = [&] { return line.HasToRest(transfer); };
     sent.OnProgress = [&](std::int64_t received, std::int64_t total) {
-      transfer.received = received;
-      transfer.lastMove = Loop::Main().Time(TimeKind::Unscaled);
+      transfer.lastMove = Now();
       if (request.OnProgress) request.OnProgress(received, total);
     };
     auto response = co_await http.Send(std::move(sent));
+    transfer.isUnderWay = false;
     bool gaveWay = response.State == HttpState::Aborted && transfer.givesWay.stop_requested();
     if (!gaveWay) co_return response;
   }

@@ -26,34 +26,45 @@ using Beginnings = std::map<std::string, Beginning>;
 struct Http::Parts {
   /// A host has few connections of each kind, and whoever finds all taken stands in line.
   struct Lines {
-    QNetworkAccessManager network;
+    std::shared_ptr<QNetworkAccessManager> network;
     std::map<QString, QElapsedTimer> lastMoves;  // by host
     int underWay = 0;
     Instant::Duration lastUse{};
   } calls;
-  /// Where each answer takes its time to begin, six connections carry little: files have more when those are taken.
-  std::array<Lines, 3> files;
+  /// Where each answer takes its time to begin, the six connections that Qt opens to a host carry little.
+  std::array<Lines, 2> files;
   Lines& LinesFor(const HttpRequest& request) {
-    constexpr int Connections = 6;  // that Qt opens to a host
-    if (request.IsCall) return calls;
-    auto free = std::ranges::find_if(files, [](auto& lines) { return lines.underWay < Connections; });
-    return free == files.end() ? files.front() : *free;
+    return request.IsCall ? calls : *std::ranges::min_element(files, {}, &Lines::underWay);
   }
   Beginnings beginnings;
 
   /// Qt gives up connections that have rested for long, but counts no time in which the device sleeps. Meanwhile the other
-  /// side has forgotten them: a call by one of them gets no answer, and nobody knows what has become of it.
-  struct Use {
+  /// side has forgotten them: a call by one of them gets no answer, and nobody knows what has become of it. So the next
+  /// one finds new connections, and only who is still under way keeps the old ones.
+  class Use {
+   public:
     explicit Use(Lines& lines) : lines(lines) {
-      constexpr auto Long = std::chrono::minutes(2);
-      if (lines.underWay++ == 0 && Device::Elapsed() - lines.lastUse > Long) lines.network.clearConnectionCache();
+      LeaveOld();
+      if (!lines.network) lines.network = std::make_shared<QNetworkAccessManager>();
+      network = lines.network;
+      ++lines.underWay;
     }
     Use(const Use&) = delete;
     ~Use() {
+      LeaveOld();
       --lines.underWay;
-      lines.lastUse = Device::Elapsed();
     }
+    QNetworkAccessManager& Network() const { return *network; }
+
+   private:
+    void LeaveOld() {
+      constexpr auto Long = std::chrono::minutes(2);
+      auto now = Device::Elapsed();
+      if (now - std::exchange(lines.lastUse, now) > Long) lines.network = nullptr;
+    }
+
     Lines& lines;
+    std::shared_ptr<QNetworkAccessManager> network;
   };
 };
 
@@ -97,8 +108,6 @@ struct Exchange : QObject {
   bool isConnected = false;
   std::optional<HttpState> givenUp;
   bool isTooLarge = false;
-  bool rests = false, hasRested = false;
-  std::string taken;  // of an answer that has rested
   std::int64_t received = 0, total = -1;
   OneShot<> over;
 
@@ -117,10 +126,7 @@ struct Exchange : QObject {
       total = all;
       if (now > 0) Move();
     });
-    connect(&reply, &QNetworkReply::readyRead, this, [this] {
-      Limit(std::ssize(taken) + this->reply.bytesAvailable());
-      if (hasRested && !rests) Take();
-    });
+    connect(&reply, &QNetworkReply::readyRead, this, [this] { Limit(this->reply.bytesAvailable()); });
     connect(&reply, &QNetworkReply::metaDataChanged, this,
             [this] { Limit(this->reply.header(QNetworkRequest::ContentLengthHeader).toLongLong()); });
     connect(&reply, &QNetworkReply::finished, this, &Exchange::End);
@@ -146,24 +152,11 @@ struct Exchange : QObject {
     if (standsInLine) return patience.start(most.Connect);
     GiveUp(MayHaveLeft() ? HttpState::TimedOut : HttpState::NotConnected);
   }
-  /// Where nothing is taken from Qt, it takes nothing from the connection, and the other side sends no more.
-  void Rest(bool on) {
-    if (on) Move();
-    if (std::exchange(rests, on) == on) return;
-    hasRested = true;
-    reply.setReadBufferSize(on ? 1 : MostBytes + Block);
-    if (!on) Take();  // which wakes it
-  }
-  void Take() {
-    auto before = taken.size();
-    auto read = [&](char* at, std::size_t) {
-      return before + std::size_t(std::max<qint64>(reply.read(at + before, reply.bytesAvailable()), 0));
-    };
-    taken.resize_and_overwrite(before + std::size_t(reply.bytesAvailable()), read);  // films are large: copied once
-  }
   std::string Read() {
-    Take();
-    return std::exchange(taken, {});
+    std::string bytes;
+    auto read = [&](char* at, std::size_t size) { return std::max<qint64>(reply.read(at, qint64(size)), 0); };
+    bytes.resize_and_overwrite(std::size_t(reply.bytesAvailable()), read);  // films are large: copied once
+    return bytes;
   }
   /// What has arrived can still be read.
   void GiveUp(HttpState state) {
@@ -205,6 +198,8 @@ HttpState StateOf(const Exchange& exchange) {
 QNetworkReply* Start(QNetworkAccessManager& network, HttpRequest& request) {
   QNetworkRequest sent(Address(request.Url));
   sent.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
+  // Where files share a connection, the bytes of one that is broken off go on coming before those of others.
+  sent.setAttribute(QNetworkRequest::Http2AllowedAttribute, request.IsCall);
   for (auto& [name, value] : request.Headers) sent.setRawHeader(Bytes(name), Bytes(value));
   if (request.Method == HttpMethod::Get) return network.get(sent);
   if (!request.Headers.Find("content-type")) {
@@ -245,8 +240,7 @@ void Keep(Beginnings& beginnings, const std::string& url, Beginning beginning, E
   beginnings[url] = std::move(beginning);
 }
 
-/// `lastMove` and `beginnings` live as long as the network does.
-Task<HttpResponse> Ask(std::shared_ptr<QNetworkAccessManager> network, QElapsedTimer& lastMove, Beginnings& beginnings,
+Task<HttpResponse> Ask(QNetworkAccessManager& network, QElapsedTimer& lastMove, Beginnings& beginnings,
                        HttpPatience most, HttpRequest request) {
   Loop::Outside outside(Loop::Main());
   bool tellsWhenSent = request.Method == HttpMethod::Get || !request.Body.value_or("").empty();
@@ -254,7 +248,7 @@ Task<HttpResponse> Ask(std::shared_ptr<QNetworkAccessManager> network, QElapsedT
   Beginning beginning;
   if (auto found = beginnings.extract(request.Url)) beginning = std::move(found.mapped());
   AskForRest(request, beginning);
-  Exchange exchange(*Start(*network, request), lastMove, most, tellsWhenSent);
+  Exchange exchange(*Start(network, request), lastMove, most, tellsWhenSent);
   CompositeDisposable leaving;
   leaving += Disposable::Create([&] {
     if (mayGoOn) Keep(beginnings, request.Url, std::move(beginning), exchange);
@@ -266,10 +260,7 @@ Task<HttpResponse> Ask(std::shared_ptr<QNetworkAccessManager> network, QElapsedT
     auto before = StatusOf(exchange.reply) == Part ? std::ssize(beginning.Bytes) : 0;
     request.OnProgress(before + exchange.received, exchange.total < 0 ? -1 : before + exchange.total);
   };
-  leaving += Loop::Main().Every(Phase::Update, [&] {
-    if (request.Rests) exchange.Rest(request.Rests());
-    tell();
-  });
+  leaving += Loop::Main().Every(Phase::Update, tell);
   co_await exchange.over;
 
   HttpResponse response{.State = StateOf(exchange)};
@@ -328,8 +319,7 @@ Task<HttpResponse> Http::Send(HttpRequest request) {
     }
     auto& lines = kept->LinesFor(request);
     Parts::Use use(lines);
-    auto response =
-        co_await Ask({kept, &lines.network}, lines.lastMoves[url.host()], kept->beginnings, Patience, request);
+    auto response = co_await Ask(use.Network(), lines.lastMoves[url.host()], kept->beginnings, Patience, request);
     auto next = Redirection(request, response);
     if (!next) co_return response;
     bool isLessSafe = url.scheme() == "https" && next->scheme() != "https";

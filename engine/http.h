@@ -31,8 +31,6 @@ struct HttpRequest {
   std::function<void(std::int64_t received, std::int64_t total)> OnProgress;
   /// Aborts the request; it then ends as `Aborted`.
   StopToken Abort;
-  /// Asked in every frame: while it says so, the answer rests on its way, and its connection stays open.
-  std::function<bool()> Rests;
   /// Somebody waits for a short answer: it has connections of its own, so that it never stands behind files.
   bool IsCall = false;
 };

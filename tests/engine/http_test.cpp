@@ -1,6 +1,5 @@
 #include "engine/http.h"
 
-#include <QCoreApplication>
 #include <QHttpServer>
 #include <QTcpServer>
 #include <QTcpSocket>
@@ -9,7 +8,6 @@
 
 #include <gmock/gmock.h>
 
-#include "base/loop.h"
 #include "engine/device.h"
 #include "tests/engine/engine_test.h"
 
@@ -143,6 +141,8 @@ TEST_F(HttpTest, ADeviceThatHasSleptConnectsAnew) {
       else client->abort();
     });
   });
+  RudeServer silent;
+  silent.hangsUp = false;
   HttpRequest purchase{.Method = HttpMethod::Post,
                        .Url = "http://127.0.0.1:" + std::to_string(forgetful.serverPort()),
                        .Body = "buy",
@@ -151,6 +151,9 @@ TEST_F(HttpTest, ADeviceThatHasSleptConnectsAnew) {
   for (int hour = 0; hour < 3; ++hour) {
     Device::SetNow(now + std::chrono::hours(hour));
     EXPECT_EQ(Send(purchase).State, HttpState::Finished) << hour;
+    http.Patience.Idle = std::chrono::milliseconds(200);
+    http.Send({.Url = silent.Url(), .IsCall = true}).Forget();  // is under way when it falls asleep
+    http.Patience = {};
   }
   Device::SetNow({});
 }
@@ -219,38 +222,6 @@ TEST_F(HttpTest, AnEndlessAnswerIsNotTakenHoweverFastItComes) {
   host.join();
   EXPECT_EQ(response.Error, "the answer is too large");
   EXPECT_LT(taken, 300 * Block);
-}
-
-/// Others come first, and later it goes on by the same connection.
-TEST_F(HttpTest, AnAnswerThatRestsStopsTheSender) {
-  constexpr qint64 Beginning = 1 << 20, All = 100 << 20;
-  RudeServer film;
-  film.hangsUp = false;
-  film.answer =
-      "HTTP/1.1 200 OK\r\nContent-Length: " + QByteArray::number(All) + "\r\n\r\n" + QByteArray(Beginning, 'x');
-  bool rests = false;
-  auto response = http.Send({.Url = film.Url(), .Rests = [&] { return rests; }});
-  auto wait = [&](auto condition) {
-    for (int i = 0; i < 60'000 && !condition(); ++i) {
-      QCoreApplication::processEvents(QEventLoop::AllEvents, 1);
-      Loop::Main().TakeIn();
-      Loop::Main().Step(0.001);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-  };
-  wait([&] { return !film.heard.isEmpty(); });
-  auto* sender = film.findChild<QTcpSocket*>();
-  wait([&] { return sender->bytesToWrite() == 0; });
-  rests = true;
-  Loop::Main().Step(0.001);
-  sender->write(QByteArray(All - Beginning, 'x'));  // before, a fast machine would have carried all of it
-  wait([frames = 0]() mutable { return ++frames == 300; });
-  EXPECT_GT(sender->bytesToWrite(), All / 2);
-  EXPECT_FALSE(response.IsDone());
-  rests = false;
-  wait([&] { return response.IsDone(); });
-  ASSERT_TRUE(response.IsDone());
-  EXPECT_EQ(std::ssize(response.Result().Body), All);
 }
 
 TEST_F(HttpTest, AnEndlessAnswerIsNotTaken) {

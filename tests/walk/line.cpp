@@ -25,7 +25,6 @@ Task<HttpResponse> Line::Send(HttpRequest request) {
   }
   auto sent = request;
   sent.OnProgress = nullptr;
-  sent.Rests = nullptr;
   auto response = co_await http.Send(std::move(sent));
   auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
   const double begins = now() + Delay + (Detour ? Detour(request.Url) : 0);
@@ -45,31 +44,25 @@ Task<> Line::Carry(const HttpRequest& request, std::int64_t bytes) {
     int& underWay;
     const std::string& url;
     double come = begun[url];
-    bool isMoving = false;
-    Transfer(int& underWay, const std::string& url) : underWay(underWay), url(url) {}
-    void Move(bool on) { underWay += on - std::exchange(isMoving, on); }
+    Transfer(int& underWay, const std::string& url) : underWay(underWay), url(url) { ++underWay; }
     ~Transfer() {
-      Move(false);
+      --underWay;
       begun[url] = come;
     }
   } transfer(underWay, request.Url);
   auto& come = transfer.come;
   while (BytesPerSecond > 0) {
     if (request.Abort.stop_requested()) {  // what was on its way to the client is lost
-      auto lost = std::min(come, BytesPerSecond / (underWay + 1) * Delay);
+      auto lost = std::min(come, BytesPerSecond / underWay * Delay);
       Used.Again += lost;
       come -= lost;
       co_return;
     }
-    transfer.Move(!request.Rests || !request.Rests());
-    if (transfer.isMoving) {
-      double seconds = Loop::Main().Delta(TimeKind::Unscaled), more = BytesPerSecond / underWay * seconds;
-      if (std::exchange(lastFrame, Loop::Main().FrameCount()) != Loop::Main().FrameCount()) Used.Seconds += seconds;
-      Used.Bytes += more;
-      come += more;
-      if (come >= static_cast<double>(bytes)) break;
-      if (request.OnProgress) request.OnProgress(static_cast<std::int64_t>(come), bytes);
-    }
+    double more = BytesPerSecond / underWay * Loop::Main().Delta(TimeKind::Unscaled);
+    Used.Bytes += more;
+    come += more;
+    if (come >= static_cast<double>(bytes)) break;
+    if (request.OnProgress) request.OnProgress(static_cast<std::int64_t>(come), bytes);
     co_await NextFrame();
   }
   come = 0;

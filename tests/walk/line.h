@@ -22,9 +22,9 @@ class Line : public IHttp {
   /// Whether something on the way answers in the server's place, once it has done what it was asked.
   std::function<bool(const std::string& url)> Spoils;
 
-  /// How well a slow line has been used: for how long bytes have come, how many, and how many of them again.
+  /// What a slow line has carried: how many bytes, and how many of them again.
   struct Use {
-    double Seconds = 0, Bytes = 0, Again = 0;
+    double Bytes = 0, Again = 0;
   } Used;
 
   Task<HttpResponse> Send(HttpRequest request) override;
@@ -34,5 +34,4 @@ class Line : public IHttp {
 
   Http http;
   int underWay = 0;
-  std::int64_t lastFrame = 0;  // in which bytes came
 };

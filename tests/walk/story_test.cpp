@@ -313,7 +313,7 @@ TEST_F(StoryWalk, ATitleThatWasLostOnItsWayIsThereTheNextTime) {
 TEST_F(StoryWalk, AStoryCanBeLeftWhileItsNextFrameLoads) {
   bool isLoading = false;
   line.Holds = [&](auto& url) {
-    if (url.contains("TIBI/")) line.Delay = 30, isLoading = true;
+    if (url.contains("TIBI/") && !std::exchange(isLoading, true)) line.Delay = 30;
     return false;
   };
   Try({{1, R"({"Phrase": {"Text": "それ、なに？"}, "Background": {"ScreenAssetIds": ["Hinder"]}})"},
