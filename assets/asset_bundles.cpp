@@ -186,7 +186,10 @@ Task<bool> AddressablesAssetProvider::Fetch(std::vector<std::string> keys, std::
         progress(done);
       };
       CompositeDisposable waiting;
-      waiting += Await(bundle.File, [isWatched = progress != nullptr] { return isWatched ? Need::Now : Need::Soon; });
+      waiting += Await(bundle.File, [stop, isWatched = progress != nullptr] {
+        if (stop.stop_requested()) return Need::Left;
+        return isWatched ? Need::Now : Need::Soon;
+      });
       // Who watches the progress has a download of their own, which ends with them.
       auto bytes = progress ? co_await Download(bundle, tell) : co_await Bring(bundle);
       complete = complete && bytes && Files::Exists(PathOf(bundle));  // the disk may be full

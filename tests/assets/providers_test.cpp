@@ -6,6 +6,7 @@
 #include "assets/asset_bundles.h"
 #include "assets/downloader.h"
 #include "assets/owned_cache.h"
+#include "assets/patient_request.h"
 #include "assets/static_content.h"
 #include "base/log.h"
 #include "engine/device.h"
@@ -158,6 +159,39 @@ TEST_F(ProvidersTest, AHostThatIsBusyIsAskedAgain) {
   DirectAssetProvider store(busy);
   store.Initialize(host + "/static/N/");
   EXPECT_EQ(Await(store.AcquireTextData("TextFiles/Licenses/License")), "licence");
+}
+
+/// Also where that never comes.
+TEST_F(ProvidersTest, WhatIsNeededLaterGivesWayForAMoment) {
+  struct SlowHost : IHttp {
+    std::set<std::string> coming, come;
+    Task<HttpResponse> Send(HttpRequest request) override {
+      coming.insert(request.Url);
+      co_await Until([&] { return request.Abort.stop_requested() || come.contains(request.Url); });
+      coming.erase(request.Url);
+      if (request.Abort.stop_requested()) co_return {.State = HttpState::Aborted};
+      co_return {.StatusCode = 200};
+    }
+  } slow;
+  auto need = AssetFiles::Need::Soon;
+  auto music = SendPatiently(slow, {.Url = "music"}, [&] { return need; });
+  auto picture = SendPatiently(slow, {.Url = "picture"});
+  auto pass = [&](double seconds) {
+    for (; seconds > 0; seconds -= 0.05) engine.Step(0.05);
+  };
+  EXPECT_THAT(slow.coming, testing::ElementsAre("music", "picture"));
+  pass(0.5);
+  EXPECT_THAT(slow.coming, testing::ElementsAre("picture"));
+  pass(3);
+  EXPECT_THAT(slow.coming, testing::ElementsAre("music", "picture"));
+
+  auto next = SendPatiently(slow, {.Url = "next"});
+  need = AssetFiles::Need::Now;  // it is to play
+  pass(0.5);
+  EXPECT_THAT(slow.coming, testing::ElementsAre("music", "next", "picture"));
+  slow.come = {"music", "next", "picture"};
+  pass(0.1);
+  EXPECT_TRUE(music.IsDone() && next.IsDone() && picture.IsDone());
 }
 
 TEST_F(ProvidersTest, StaticFilesAreAskedForAnewAndKeptWhileTheyAreTheNewest) {
