@@ -6,6 +6,7 @@
 #include "api/records/module.h"
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
+#include "assets/asset_bundles.h"
 #include "game_ui/character/character.h"
 #include "game_ui/services/module_service.h"
 #include "game_ui/services/price.h"
@@ -132,4 +133,21 @@ TEST_F(CharacterWalk, AWindowBeginsWithWhatSheIsLike) {
     Hand::Back();
     engine.Pass(1);
   }
+}
+
+TEST_F(CharacterWalk, HerOwnFigureComesBeforeThoseOfHerNeighbours) {
+  GoHome();
+  ClearBundleCache();
+  line.BytesPerSecond = 100'000;
+  std::vector<std::string> figures;  // in the order in which they come
+  line.Loses = [&](auto& url) {
+    if (url.contains("/SCS/")) figures.push_back(url);
+    return false;
+  };
+  auto id = Student([](auto& student) { return student.CharacterMasterId->DefaultRarity < CharacterRarities::Ssr; });
+  GoTo(CharacterDetailTabTypes::Info, id);
+  engine.Pass(20);
+  auto her = testing::HasSubstr("/SCS/" + std::string(Get<IMemoryDB>().Characters[id]->CharacterMasterId->AssetId));
+  auto another = testing::Not(her);
+  EXPECT_THAT(figures, testing::ElementsAre(her, her, another, another));
 }
