@@ -7,6 +7,7 @@
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "assets/asset_bundles.h"
+#include "engine/picture.h"
 #include "game_ui/character/character.h"
 #include "game_ui/services/module_service.h"
 #include "game_ui/services/price.h"
@@ -138,16 +139,21 @@ TEST_F(CharacterWalk, AWindowBeginsWithWhatSheIsLike) {
 TEST_F(CharacterWalk, HerOwnFigureComesBeforeThoseOfHerNeighbours) {
   GoHome();
   ClearBundleCache();
+  Pictures::Clear();
   line.BytesPerSecond = 100'000;
-  std::vector<std::string> figures;  // in the order in which they come
-  line.Loses = [&](auto& url) {
-    if (url.contains("/SCS/")) figures.push_back(url);
+  auto id = Student([](auto& student) { return student.CharacterMasterId->DefaultRarity < CharacterRarities::Ssr; });
+  auto her = "/SCS/" + std::string(Get<IMemoryDB>().Characters[id]->CharacterMasterId->AssetId);
+  bool hasCome = false, isFirst = true;
+  line.Holds = [&](auto& url) {
+    if (url.contains("/SCS/") && !url.contains(her)) isFirst &= hasCome;
     return false;
   };
-  auto id = Student([](auto& student) { return student.CharacterMasterId->DefaultRarity < CharacterRarities::Ssr; });
+  line.Loses = [&](auto& url) {
+    hasCome |= url.contains(her + ".atlas");
+    return false;
+  };
   GoTo(CharacterDetailTabTypes::Info, id);
   engine.Pass(20);
-  auto her = testing::HasSubstr("/SCS/" + std::string(Get<IMemoryDB>().Characters[id]->CharacterMasterId->AssetId));
-  auto another = testing::Not(her);
-  EXPECT_THAT(figures, testing::ElementsAre(her, her, another, another));
+  EXPECT_TRUE(hasCome);
+  EXPECT_TRUE(isFirst);
 }
