@@ -15,6 +15,7 @@
 #include "game_ui/kit/while.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/login_bonus_service.h"
+#include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/realtime_service.h"
 #include "game_ui/title/first_steps.h"
 #include "game_ui/title/title.h"
@@ -85,6 +86,8 @@ Task<bool> TitleController::GoesHome() {
     return visit->Followed.insert(guide.TutorialMaster->Id).second;
   };
   auto ledTo = co_await guide.Lead(GuidePerformanceAt::TitleEnd, firstSteps.Ui(), isNew);
+  // Whoever is led past home hears there what the server tells, unless that page holds it back.
+  if (ledTo == GuidedTo::Elsewhere) auto untilNow = notifications.Pause();
   if (ledTo != GuidedTo::Nowhere) co_return ledTo == GuidedTo::Here;
   guide.Clear();
   if (std::exchange(visit->HasTriedAgain, true)) co_return true;

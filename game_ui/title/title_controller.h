@@ -11,6 +11,7 @@
 class FirstSteps;
 class IApplicationConfiguration;
 class IBgmService;
+class IGameNotificationsMessageBroker;
 class IGuideComponent;
 class IMemoryDB;
 class IMemoryDBOnEntry;
@@ -72,6 +73,7 @@ class TitleController : public Controller<> {
   IApiClient& api = Given();
   IApplicationConfiguration& configuration = Given();
   IGuideComponent& guide = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
   IRealtimeService& realtime = Given();
   LoginStamps& stamps = Given();
   IAudioManager& audio = Given();

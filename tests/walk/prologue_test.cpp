@@ -157,6 +157,21 @@ TEST_F(PrologueWalk, WhoeverGoesHomeBeforeTheirTimeGetsTheDaysBonus) {
   EXPECT_FALSE(seen.contains(Get<IBackgroundManager>().Args().Key)) << "the room would only flash up";
 }
 
+/// They have not been home yet, and the new day has something to tell.
+TEST_F(PrologueWalk, WhoeverStopsOnTheWayGoesOnThereTheNextDay) {
+  Begin();
+  TellBirthday();
+  TapUntil("advance", {"CancelButton"});
+  TapUntil("path", {"advance"});
+  TapUntil("guideText", {"OkButton"});
+  server->Set().secondsAhead += 24 * 3600;
+  Start();
+  Tap("startButton");
+  TapUntil("guideText", {"OkButton"});
+  TapUntil("sortieButton", {"startButton", "guideText"});
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(PrologueWalk, TheFirstBattleIsThereWhenTheStoryHasBeenRead) {
   Begin();
   TellBirthday();
