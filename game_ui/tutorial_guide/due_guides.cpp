@@ -87,7 +87,10 @@ ChosenPerformancePtr DueGuides::Choose(const GuideRequest& request) {
   if (!chosen || (request.Validator && !request.Validator(chosen->Detail))) return nullptr;
 
   // Now that one takes place, the others of its branch do not.
-  GoOnWith(chosen->Guide);
+  if (underWay != chosen->Guide) {
+    std::erase_if(begun, [](auto& guide) { return guide.expired(); });
+    begun.push_back(underWay = chosen->Guide);
+  }
   chosen->Unseen = underWay->Unseen;
   auto& pending = underWay->Pending;
   auto sequence = std::move(pending.front()[place]);
@@ -98,12 +101,6 @@ ChosenPerformancePtr DueGuides::Choose(const GuideRequest& request) {
     pending.front() = {std::move(sequence)};
   }
   return chosen;
-}
-
-void DueGuides::GoOnWith(std::shared_ptr<RunningGuide> guide) {
-  if (underWay == guide) return;
-  std::erase_if(begun, [](auto& known) { return known.expired(); });
-  begun.push_back(underWay = std::move(guide));
 }
 
 DueGuides::Place DueGuides::Find(const GuideRequest& request) const {
@@ -244,7 +241,6 @@ void DueGuides::Drop(ChosenPerformance& left) {
 
 void DueGuides::ForgetAll() {
   underWay = nullptr;
-  begun.clear();
   ledAway.clear();
 }
 

@@ -6,6 +6,7 @@
 #include <set>
 #include <vector>
 
+#include "base/same.h"
 #include "game_ui/tutorial_guide/guide.h"
 #include "game_ui/tutorial_guide/guide_configuration.h"
 
@@ -28,6 +29,11 @@ struct RunningGuide {
   int Reports = 0;  // on their way to the server
 
   bool IsBeingTold() const { return Unseen.use_count() > 1 || Reports > 0; }
+};
+
+/// Those that somebody may still be told of, on whatever overlay. After the title, all that the server knows is read anew.
+class BegunGuides : public std::vector<std::weak_ptr<RunningGuide>> {
+  CompositeDisposable forgetting = SameGame::WhenOver([this] { clear(); });
 };
 
 struct GuideRequest {
@@ -78,7 +84,7 @@ class DueGuides : public Kept {
 
   /// The guide under way, as long as something of it is left.
   const std::shared_ptr<RunningGuide>& UnderWay() const { return underWay; }
-  void GoOnWith(std::shared_ptr<RunningGuide> guide);
+  void GoOnWith(std::shared_ptr<RunningGuide> guide) { underWay = std::move(guide); }
 
   /// The arrow that is due now. Those that follow the main tutorial come one kind at a time.
   opt<TutorialFreeNavigationTypes> DueArrow() const;
@@ -103,7 +109,7 @@ class DueGuides : public Kept {
   IMemoryDB& db = Given();
   IApiClient& api = Given();
   std::shared_ptr<RunningGuide> underWay;
-  std::vector<std::weak_ptr<RunningGuide>> begun;
+  BegunGuides& begun = Given();
   /// Tutorials that have led the player elsewhere and are still open: they would do so whenever the player comes back.
   std::set<i64> ledAway;
 };

@@ -44,11 +44,12 @@ class GuideComponent : public Component, public IGuideComponent {
   void Apply(std::vector<GuideViewModel> steps) override { controller->Apply(std::move(steps)); }
   void Next() override { controller->Next(); }
   void RefreshFreeArrows(const GuideFreeArrows& arrows) override { controller->RefreshFreeArrows(arrows); }
-  void TakeOverTo(IGuideComponent& window) override { window.GoOnWith(controller->HandOver()); }
-  void GiveBackTo(IGuideComponent& page) override { controller->GiveBackTo(page); }
-  void GoOnWith(std::shared_ptr<RunningGuide> guide, std::shared_ptr<GuideSpeech> rest) override {
-    controller->GoOnWith(std::move(guide), std::move(rest));
+  void TakeOverTo(IGuideComponent& window) override {
+    if (auto guide = controller->HandOver()) window.GoOnWith(std::move(guide));
   }
+  void GiveBackTo(IGuideComponent& page) override { controller->GiveBackTo(page); }
+  void GoOnWith(std::shared_ptr<RunningGuide> guide) override { controller->GoOnWith(std::move(guide)); }
+  void GoOnWith(std::shared_ptr<GuideSpeech> rest) override { controller->GoOnWith(std::move(rest)); }
   void Clear() override { controller->Clear(); }
   GuideDebugInfo GetDebugInfo() const override { return controller->GetDebugInfo(); }
 
@@ -59,6 +60,7 @@ class GuideComponent : public Component, public IGuideComponent {
 }  // namespace
 
 void RegisterTutorialGuide(Scope& root) {
+  root.Single<BegunGuides>();
   root.Scoped<DueGuides>();
   root.Scoped<GuideController>();
   Templates::View<GuideComponent>("GameUi/Guide", "game_ui/tutorial_guide/Guide.qml");

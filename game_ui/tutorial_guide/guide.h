@@ -123,7 +123,8 @@ class IGuideComponent {
   virtual void TakeOverTo(IGuideComponent& window) = 0;
   /// The window closes. Whoever has done there what they were told hears the rest over the page.
   virtual void GiveBackTo(IGuideComponent& page) = 0;
-  virtual void GoOnWith(std::shared_ptr<RunningGuide> guide, std::shared_ptr<GuideSpeech> rest = nullptr) = 0;
+  virtual void GoOnWith(std::shared_ptr<RunningGuide> guide) = 0;
+  virtual void GoOnWith(std::shared_ptr<GuideSpeech> rest) = 0;
 
   /// Forgets the guide that runs, and hides.
   virtual void Clear() = 0;

@@ -146,9 +146,14 @@ void GuideController::End(ChosenPerformancePtr performance, Ending how) {
   Release(std::move(performance));
 }
 
+/// Whoever waits for their turn soon has it, also where the server takes long.
 Task<> GuideController::Report(ChosenPerformancePtr seen) {
-  co_await guides.Report(seen);
+  constexpr double Patience = 1;
+  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+  auto report = guides.Report(seen);
+  co_await Until([&, end = now() + Patience] { return report.IsDone() || (IsAwaited() && now() > end); });
   Release(seen);
+  co_await std::move(report);
   RefreshFreeArrows(seen->UiModel.FreeArrows);
 }
 
@@ -239,48 +244,6 @@ void GuideController::FallSilent(Ending how) {
   End(std::exchange(speech, {}).Performance, how);
 }
 
-/// The steps that are left don't take place, but what is to happen at their end does. Where a callback has opened the
-/// window, it and they go on when that has closed.
-std::shared_ptr<RunningGuide> GuideController::HandOver() {
-  auto guide = guides.UnderWay();
-  if (!step->IsCalling) {
-    bool hasEnd = speech.Performance && !speech.Steps.empty();
-    Say(hasEnd ? std::deque{speech.Steps.back()} : std::deque<GuideViewModel>());
-  }
-  step->IsOver = true;
-  return guide;
-}
-
-/// Whoever leaves in the middle hears of it another time.
-void GuideController::GiveBackTo(IGuideComponent& page) {
-  auto pointsAtWindow = [](auto& step) { return !step.Holes.empty(); };
-  bool isToBeRead = !step->IsOver && !pointsAtWindow(step->Shown);
-  bool isDone = speech.Performance && speech.HasLed && (isToBeRead || step->IsTouched || step->IsCalling) &&
-                std::ranges::none_of(speech.Steps, pointsAtWindow);
-  if (!isDone) return Clear();
-  heir = &page;
-  if (step->IsCalling) return;  // they go on there when it has ended
-  if (isToBeRead) speech.Steps.push_front(step->Shown);
-  Next();
-}
-
-void GuideController::HandSpeechTo(IGuideComponent& page) {
-  auto rest = std::make_shared<GuideSpeech>(
-      GuideSpeech{.Performance = std::move(speech.Performance), .Steps = std::move(speech.Steps)});
-  speech = GuideSpeech();
-  atTurn = nullptr;
-  Clear();
-  page.GoOnWith(rest->Performance->Guide, rest);
-}
-
-void GuideController::GoOnWith(std::shared_ptr<RunningGuide> guide, std::shared_ptr<GuideSpeech> rest) {
-  if (guide && (rest || !guide->Pending.empty())) guides.GoOnWith(std::move(guide));
-  if (!rest) return;
-  rest->Performance->UiModel.Screen = nullptr;  // its window has closed
-  rest->Performance->Performance.CallbackAtStart.clear();
-  tasks.Start(TakeTurn(std::move(*rest)));
-}
-
 // ---- What the player does
 
 void GuideController::Advance() {
@@ -352,6 +315,48 @@ void GuideController::FollowTargets() {
   auto dragged = isHighlight && shown.DragArrow ? shown.DragArrow->InSight() : nullptr;
   DragArrow = dragged ? std::optional(PlaceOf(dragged)) : std::nullopt;
   Holes = std::move(holes);
+}
+
+// ---- From a page into a window, and back
+
+/// The steps that are left don't take place, but what is to happen at their end does. Where a callback has opened the
+/// window, it and they go on when that has closed.
+std::shared_ptr<RunningGuide> GuideController::HandOver() {
+  auto guide = guides.UnderWay();
+  if (!step->IsCalling) {
+    bool hasEnd = speech.Performance && !speech.Steps.empty();
+    Say(hasEnd ? std::deque{speech.Steps.back()} : std::deque<GuideViewModel>());
+  }
+  step->IsOver = true;
+  return guide && !guide->Pending.empty() ? guide : nullptr;
+}
+
+/// Whoever leaves before they have done all that they were told hears of it another time.
+void GuideController::GiveBackTo(IGuideComponent& page) {
+  auto pointsAtWindow = [](auto& step) { return !step.Holes.empty(); };
+  bool isReading = !step->IsOver && !step->IsCalling && !pointsAtWindow(step->Shown);
+  bool isDone = speech.HasLed && (isReading || step->IsCalling || step->IsTouched) &&
+                std::ranges::none_of(speech.Steps, pointsAtWindow);
+  if (!speech.Performance || !isDone) return Clear();
+  heir = &page;
+  if (isReading) speech.Steps.push_front(step->Shown);
+  if (!step->IsCalling) Next();
+}
+
+void GuideController::HandSpeechTo(IGuideComponent& page) {
+  auto rest = std::make_shared<GuideSpeech>(
+      GuideSpeech{.Performance = std::move(speech.Performance), .Steps = std::move(speech.Steps)});
+  speech = GuideSpeech();
+  atTurn = nullptr;
+  Clear();
+  page.GoOnWith(std::move(rest));
+}
+
+void GuideController::GoOnWith(std::shared_ptr<GuideSpeech> rest) {
+  if (!rest->Performance->Guide->Pending.empty()) guides.GoOnWith(rest->Performance->Guide);
+  rest->Performance->UiModel.Screen = nullptr;  // its window has closed
+  rest->Performance->Performance.CallbackAtStart.clear();
+  tasks.Start(TakeTurn(std::move(*rest)));
 }
 
 // ---- The arrows that follow the tutorial

@@ -68,7 +68,8 @@ class GuideController : public ControllerBase {
   void RefreshFreeArrows(const GuideFreeArrows& arrows);
   std::shared_ptr<RunningGuide> HandOver();
   void GiveBackTo(IGuideComponent& page);
-  void GoOnWith(std::shared_ptr<RunningGuide> guide, std::shared_ptr<GuideSpeech> rest);
+  void GoOnWith(std::shared_ptr<RunningGuide> guide) { guides.GoOnWith(std::move(guide)); }
+  void GoOnWith(std::shared_ptr<GuideSpeech> rest);
   void Clear();
   GuideDebugInfo GetDebugInfo() const;
   void Dispose() override;

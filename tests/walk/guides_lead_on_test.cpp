@@ -501,3 +501,21 @@ TEST_F(LeadOnWalk, WhatIsSaidAfterAWindowHasClosedIsReadOnThePage) {
   EXPECT_FALSE(IsSeen("guideText")) << "it has been read";
   EXPECT_THAT(errors, IsEmpty());
 }
+
+TEST_F(LeadOnWalk, NobodyIsToldTwiceWhatAWindowHasSaid) {
+  GoHome();
+  Begin(CharaDetailFeature, At("CharacterAttribute", Text));
+  line.Detour = [](auto& url) { return url.contains("/tutorial/progress") ? 10 : 0; };
+  MoveTo(Navigator(), CharacterDetailArgs{.CharacterId = Own().All<Character>().front()->Id}).Forget();
+  Tap("guideAttributeButtonHole");
+  Await("guideText");
+  engine.Pass(1);
+  Tap("guideText");
+  Tap("TipsWindow/CancelButton");
+  engine.Pass(1);
+  Tap("guideAttributeButtonHole");
+  Await("TipsWindow");
+  engine.Pass(5);
+  EXPECT_FALSE(IsSeen("guideText"));
+  EXPECT_THAT(errors, IsEmpty());
+}
