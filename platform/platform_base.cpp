@@ -11,7 +11,6 @@
 #include "base/base64.h"
 #include "base/log.h"
 #include "base/loop.h"
-#include "base/same.h"
 #include "engine/device.h"
 #include "engine/preferences.h"
 
@@ -160,7 +159,8 @@ Task<bool> PlatformBase::SettleNow(std::string productId) {
 /// Whether this has credited it.
 Task<bool> PlatformBase::Credit(StorePurchase purchase) {
   using enum VantorProcessReceiptResults;
-  if (StateOf(purchase) != Platform::PurchaseFailedReason::Unconfirmed) co_return false;
+  bool isSignedOut = player.Token.empty();  // and would be sent to the title again
+  if (isSignedOut || StateOf(purchase) != Platform::PurchaseFailedReason::Unconfirmed) co_return false;
   auto result = co_await PostPurchase(purchase);
   if (result == Failed) refused.insert(purchase.TransactionId);
   if (result == Failed || result == TemporaryIssuesTryAgain || result == CouldNotConfirm) {

@@ -6,6 +6,7 @@
 #include "api/connection/api_client.h"
 #include "api/records/account.h"
 #include "api/records/shop.h"
+#include "base/same.h"
 #include "platform/browser_page.h"
 #include "platform/platform.h"
 #include "platform/purchase_handler.h"
@@ -75,4 +76,6 @@ class PlatformBase : public Kept, public IPlatform {
   std::vector<StorePurchase> uncredited;            // The store has the money, and tells of it again at the next start.
   std::set<std::string> refused;                    // of these, by their transactions: for good
   std::map<std::string, Task<bool>> settling;       // by product
+  /// What still hangs holds up nothing in the next game: a receipt can be given again.
+  CompositeDisposable leaving = SameGame::WhenOver([this] { settling.clear(); });
 };

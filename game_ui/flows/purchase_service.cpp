@@ -7,6 +7,7 @@
 #include "api/endpoints/goods.h"
 #include "api/records/gacha.h"
 #include "api/records/item.h"
+#include "api/records/login_bonus.h"
 #include "api/records/notification.h"
 #include "api/records/shop.h"
 #include "api/records/vip.h"
@@ -20,6 +21,7 @@
 #include "base/random.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/missing_data.h"
 #include "platform/platform.h"
 
@@ -52,6 +54,9 @@ bool IsFlashStepOwed(const IMemoryDB& db, i64 flash, i32 step) {
   return bool(db.PendingFlashRelays.First(
       [=](auto& pending) { return pending.FlashMasterId == flash && pending.Step == step; }));
 }
+
+one<ShopProductMaster> ProductOf(const PendingShopProduct& owed) { return owed.ShopProductMasterId.Find(); }
+one<ShopProductMaster> ProductOf(const auto&) { return {}; }  // offers always bring something
 
 }  // namespace
 
@@ -154,21 +159,28 @@ Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<Platfo
                                                                   Grant<R> grant) {
   using enum PurchaseFailedReason;
   auto sign = layout.ShowLoading();
+  std::optional<ITouchBlockComponent::Guard> block;
+  auto leaving = SameGame::WhenOver([&] {  // what hangs goes on, but the title waits for nothing
+    block.reset();
+    sign.reset();
+  });
   SameGame isInGame;
   auto current = game;
   Counted purchase(current->Purchases);
   co_await current->Granting.Over();
   if (product && !isPaid()) {
-    auto block = touchBlock.Hold(true);
+    block.emplace(touchBlock.Hold(true));
     AtEnd later([&] {  // also for whoever is led elsewhere
       if (isInGame) SettleLater();
     });
     auto paid = co_await platform.Purchase(*product, 1, std::move(icon));
     if (!paid.IsSuccess()) co_return std::unexpected(static_cast<PurchaseFailedReason>(paid.FailedReason));
+    block.reset();
   }
+  if (!isInGame) throw Cancelled{};  // the next game hands out what was paid
   auto granted = co_await HandOut(std::move(grant));
   if (granted) co_return std::move(granted.Data);
-  if (!isInGame) throw Cancelled{};  // the next game hands it out
+  if (!isInGame) throw Cancelled{};
   if (IsLost(granted)) co_return std::unexpected(Lost);
   if (!product) co_return std::unexpected(granted.Error().Reason == FailureReasons::Refused ? ServiceApiError : Lost);
   SettleLater();
@@ -227,28 +239,29 @@ Task<bool> PurchaseService::IsStillOwed(const MemoryTable<Row>& pending, i64 id)
 }
 
 template <class Row, class GrantOf>
-Task<OwedThings> PurchaseService::GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf) {
+Task<OwedPurchases> PurchaseService::GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf) {
   std::vector<one<Row>> owed(pending.begin(), pending.end());
-  OwedThings received;
+  OwedPurchases received;
   for (auto& row : owed) {
     if (!co_await IsStillOwed(pending, row->Id)) continue;
     auto granted = co_await HandOut<Things>([grantOf, row] { return grantOf(*row); });
-    if (granted || IsLost(granted)) received.push_back(std::move(granted.Data));
+    if (granted) received.push_back({ProductOf(*row), std::move(granted.Data)});
+    if (IsLost(granted)) received.emplace_back();  // the player has been told
   }
   co_return received;
 }
 
-Task<OwedThings> PurchaseService::ProcessPendingFlashRelays() {
+Task<OwedPurchases> PurchaseService::ProcessPendingFlashRelays() {
   return GrantPending(db.PendingFlashRelays,
                       [this](auto& relay) { return GrantFlashStep(relay.FlashMasterId, relay.Step); });
 }
-Task<OwedThings> PurchaseService::ProcessPendingFlashSegments() {
+Task<OwedPurchases> PurchaseService::ProcessPendingFlashSegments() {
   return GrantPending(db.PendingFlashSegments, [this](auto& sale) { return GrantFlash(sale.FlashMasterId); });
 }
-Task<OwedThings> PurchaseService::ProcessPendingFlashTiers() {
+Task<OwedPurchases> PurchaseService::ProcessPendingFlashTiers() {
   return GrantPending(db.PendingFlashTiers, [this](auto& sale) { return GrantFlash(sale.FlashMasterId); });
 }
-Task<OwedThings> PurchaseService::ProcessPendingShopProducts() {
+Task<OwedPurchases> PurchaseService::ProcessPendingShopProducts() {
   game->HasArrived = true;
   SettleLater();
   return GrantPending(db.PendingShopProducts,
@@ -286,11 +299,20 @@ Task<bool> PurchaseService::Settle() {
   co_await platform.ProcessPendingTransactions();
   for (auto process : {&PurchaseService::ProcessPendingFlashRelays, &PurchaseService::ProcessPendingFlashSegments,
                        &PurchaseService::ProcessPendingFlashTiers, &PurchaseService::ProcessPendingShopProducts}) {
-    for (auto& things : co_await (this->*process)()) {
-      ReceiveEpisodeReward told;
-      told.ReceivedThings = std::move(things);
-      api.OnNotificated({told});
-    }
+    for (auto& purchase : co_await (this->*process)()) co_await TellOf(std::move(purchase));
   }
   co_return !IsAnythingOwed() && !platform.IsPaymentUnsure();
+}
+
+Task<> PurchaseService::TellOf(OwedPurchase purchase) {
+  if (!purchase.Things.empty()) {
+    ReceiveEpisodeReward told;
+    told.ReceivedThings = std::move(purchase.Things);
+    api.OnNotificated({told});
+  } else if (purchase.Product) {
+    api.OnNotificated({purchase.Product});
+  }
+  if (!purchase.Product->LoginBonusMasterId) co_return;
+  auto stamped = co_await stamps.Receive();  // a pass for every day pays for this one at once
+  api.OnNotificated({stamped->begin(), stamped->end()});
 }

@@ -20,11 +20,13 @@ class IMemoryDB;
 class IPlatform;
 class ITouchBlockComponent;
 class IUiLayoutManager;
+class LoginStamps;
 template <class T>
 class MemoryTable;
 struct GachaRollResult;
 struct PlatformProductMaster;
 struct ReceivedThing;
+struct ShopProductMaster;
 
 /// Why something was not bought.
 enum class PurchaseFailedReason {
@@ -46,8 +48,13 @@ enum class PurchaseFailedReason {
 };
 using PurchaseResult = std::expected<list<one<ReceivedThing>>, PurchaseFailedReason>;
 using PurchaseGachaResult = std::expected<one<GachaRollResult>, PurchaseFailedReason>;
-/// A row for each purchase that was owed, also when it brought nothing.
-using OwedThings = std::vector<list<one<ReceivedThing>>>;
+/// What came of a purchase that was owed. A pass brings no things, so its name tells of it.
+struct OwedPurchase {
+  one<ShopProductMaster> Product;  // none of an offer, nor where the player knows of it
+  list<one<ReceivedThing>> Things;
+  bool operator==(const OwedPurchase&) const = default;
+};
+using OwedPurchases = std::vector<OwedPurchase>;
 
 /// Everything that the player buys: what costs money is paid at the store first. Who buys shows what came of it.
 ///
@@ -71,10 +78,10 @@ class IPurchaseService {
   virtual Task<Result<one<GachaRollResult>>> DrawGacha(i64 gachaDetailMasterId) = 0;
 
   // What was paid for and not handed out, maybe in an earlier run. It is left to the caller to show.
-  virtual Task<OwedThings> ProcessPendingFlashRelays() = 0;
-  virtual Task<OwedThings> ProcessPendingFlashSegments() = 0;
-  virtual Task<OwedThings> ProcessPendingFlashTiers() = 0;
-  virtual Task<OwedThings> ProcessPendingShopProducts() = 0;
+  virtual Task<OwedPurchases> ProcessPendingFlashRelays() = 0;
+  virtual Task<OwedPurchases> ProcessPendingFlashSegments() = 0;
+  virtual Task<OwedPurchases> ProcessPendingFlashTiers() = 0;
+  virtual Task<OwedPurchases> ProcessPendingShopProducts() = 0;
   virtual Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() = 0;
 };
 
@@ -92,10 +99,10 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<Result<list<one<ReceivedThing>>>> TakeFlashStep(i64 flashMasterId, i32 step) override;
   Task<Result<list<one<ReceivedThing>>>> TakeVipProduct() override;
   Task<Result<one<GachaRollResult>>> DrawGacha(i64 gachaDetailMasterId) override;
-  Task<OwedThings> ProcessPendingFlashRelays() override;
-  Task<OwedThings> ProcessPendingFlashSegments() override;
-  Task<OwedThings> ProcessPendingFlashTiers() override;
-  Task<OwedThings> ProcessPendingShopProducts() override;
+  Task<OwedPurchases> ProcessPendingFlashRelays() override;
+  Task<OwedPurchases> ProcessPendingFlashSegments() override;
+  Task<OwedPurchases> ProcessPendingFlashTiers() override;
+  Task<OwedPurchases> ProcessPendingShopProducts() override;
   Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() override;
 
  private:
@@ -117,10 +124,11 @@ class PurchaseService : public Kept, public IPurchaseService {
   template <class Row>
   Task<bool> IsStillOwed(const MemoryTable<Row>& pending, i64 id);
   template <class Row, class GrantOf>
-  Task<OwedThings> GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf);
+  Task<OwedPurchases> GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf);
   bool IsAnythingOwed() const;
   void SettleLater();
   Task<bool> Settle();
+  Task<> TellOf(OwedPurchase purchase);
   void ThankForPurchase();
 
   IMemoryDB& db = Given();
@@ -130,6 +138,7 @@ class PurchaseService : public Kept, public IPurchaseService {
   IUiLayoutManager& layout = Given();
   ITouchBlockComponent& touchBlock = Given();
   IAudioManager& audio = Given();
+  LoginStamps& stamps = Given();
   LostAnswers lost;
   /// What the last game has left unfinished holds up nothing in the next.
   struct Game {

@@ -12,7 +12,7 @@
 #include "game_ui/character/character.h"
 #include "game_ui/circle/circle.h"
 #include "game_ui/flows/closed_features.h"
-#include "game_ui/flows/purchase_failure.h"
+#include "game_ui/flows/purchase_windows.h"
 #include "game_ui/flows/reward_service.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/kit/failure.h"

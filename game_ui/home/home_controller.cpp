@@ -11,6 +11,7 @@
 #include "base/loop.h"
 #include "base/random.h"
 #include "base/text_format.h"
+#include "game_ui/flows/purchase_windows.h"
 #include "game_ui/flows/reward_service.h"
 #include "game_ui/home/home_news.h"
 #include "game_ui/home_settings/home_settings.h"
@@ -133,9 +134,7 @@ Task<> HomeController::RecoverPurchases() {
   bool wasOwed = co_await platform.ProcessPendingTransactions();
   co_await news.ReceivePurchases();
   wasOwed |= !news.Purchases.empty() || !news.Draws.empty();
-  co_await ShowEach(news.Purchases, [this](auto& things) {
-    return things.empty() ? Task<>() : OpenRewardModalWindow(navigator, {.ReceivedThings = things});
-  });
+  co_await ShowEach(news.Purchases, [this](auto& purchase) { return OpenOwedPurchaseWindow(navigator, purchase); });
   co_await ShowEach(news.Draws, [this](auto& things) { return ShowRewards(things); });
   co_await news.ReceiveDueLoginBonuses();
   if (wasOwed) co_await news.ReceiveLoginBonuses(false);

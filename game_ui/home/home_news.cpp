@@ -8,7 +8,6 @@
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
-#include "game_ui/flows/purchase_service.h"
 #include "game_ui/home/home.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/services/login_bonus_service.h"
@@ -28,8 +27,8 @@ void HomeNews::Keep(const list<one<ReceivedThing>>& things) {
 /// Home's own windows can be missed, too. What they tell stays where it was.
 bool HomeNews::IsDue(const one<ReceivedThing>& thing) const {
   auto holds = [&](auto& things) { return std::ranges::find(things, thing) != things.end(); };
-  return holds(ReceivedThings) || holds(SubscriptionRewards) || std::ranges::any_of(Purchases, holds) ||
-         std::ranges::any_of(Draws, holds);
+  return holds(ReceivedThings) || holds(SubscriptionRewards) ||
+         std::ranges::any_of(Purchases, holds, &OwedPurchase::Things) || std::ranges::any_of(Draws, holds);
 }
 
 void HomeNews::Add(const list<one<LoginBonusResult>>& results) {

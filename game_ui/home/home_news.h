@@ -9,6 +9,7 @@
 #include "base/container.h"
 #include "base/turns.h"
 #include "game_ui/celebration/celebration.h"
+#include "game_ui/flows/purchase_service.h"
 #include "game_ui/flows/reward_service.h"
 #include "game_ui/page/told.h"
 
@@ -16,7 +17,6 @@ class IAdjustedTime;
 class IApiClient;
 class IGameNavigator;
 class IMemoryDB;
-class IPurchaseService;
 class LoginStamps;
 class SubscriptionService;
 struct ArticleAnnouncementMaster;
@@ -40,7 +40,8 @@ struct RankingReward {
 class HomeNews : public Kept, public IUnseenRewards {
  public:
   using Exposes = Interfaces<IUnseenRewards>;
-  std::vector<list<one<ReceivedThing>>> Purchases, Draws;  // paid for long ago
+  std::vector<OwedPurchase> Purchases;  // paid for long ago
+  std::vector<list<one<ReceivedThing>>> Draws;
   std::vector<one<ImageAnnouncementMaster>> MovieAnnouncements;
   std::map<LoginBonusTypes, std::vector<one<LoginBonus>>> LoginBonuses;
   std::vector<one<ReceivedThing>> ReceivedThings;  // from all login bonuses, and what no page could show any more

@@ -13,10 +13,10 @@
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
 #include "base/text_format.h"
+#include "game_ui/flows/purchase_windows.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
-#include "game_ui/kit/text_modal.h"
 #include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/mission_service.h"
@@ -129,9 +129,7 @@ Task<> MissionPasses::SelectProduct() {
 /// A pass for every day pays for this one at once.
 Task<> MissionPasses::Celebrate(std::string name, list<one<ReceivedThing>> things) {
   if (things.empty()) {
-    auto args = std::make_shared<TextModalWindowArgs>("<size=36>" + name + "\nを購入しました</size>");
-    args->FrameArgs = {.LocalizationTableTitleKey = "確認", .OkButton = ModalFrameArgs::CustomButton{"OK"}};
-    co_await OpenCustomTextModalWindow(navigator, args);
+    co_await OpenPassBoughtWindow(navigator, std::move(name));
   } else {
     co_await counter.ShowPurchase(std::move(things));
   }

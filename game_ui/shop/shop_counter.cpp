@@ -8,7 +8,7 @@
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
 #include "game_ui/flows/closed_features.h"
-#include "game_ui/flows/purchase_failure.h"
+#include "game_ui/flows/purchase_windows.h"
 #include "game_ui/flows/reward_service.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"

@@ -213,6 +213,70 @@ TEST_F(PurchaseWalk, WhatWasPaidComesByItself) {
   }
 }
 
+/// It brings no things, but the player reads that it is there, and has what it pays today.
+TEST_F(PurchaseWalk, APassThatComesLateComesWithAWord) {
+  constexpr i64 LoginPass = 502;
+  for (bool isAtHome : {true, false}) {  // or it comes on the way there
+    SCOPED_TRACE(isAtHome);
+    GoHome();
+    server->Set().refuseReceipts = true;
+    EXPECT_EQ(Await(Purchases().PurchaseShop(LoginPass)).error(), PurchaseFailedReason::Unconfirmed);
+    server->Set().refuseReceipts = false;
+    if (!isAtHome) {
+      Start();
+      Tap("startButton");
+    }
+    Await("TextModalWindow/OkButton", 60);
+    EXPECT_THAT(TextOf("TextModalWindow/body"), testing::HasSubstr("出席パス"));
+    engine.Pass(1);
+    Picture("late_pass");
+    Tap("TextModalWindow/OkButton");
+    Await("LoginPassLoginBonusWindow");
+    engine.Pass(2);
+    Picture("late_pass_today");
+    auto& player = *server->NewestPlayer();
+    auto pass = *Get<IMemoryDB>().ShopProductsMaster[LoginPass]->LoginBonusMasterId;
+    player.Remove(player.With<&LoginBonus::LoginBonusMasterId>(i64(pass)));
+  }
+}
+
+/// Without pressing anything. Nothing covers the title meanwhile.
+TEST_F(PurchaseWalk, WhatWasPaidComesToWhoeverWasLedToTheTitle) {
+  struct Fault {
+    std::string Call;
+    bool IsLate = false, LastsOn = false;  // or nothing comes at all, maybe also at home
+  };
+  for (auto& [call, isLate, lastsOn] : std::vector<Fault>{{"/store/buy", true},
+                                                          {"process-receipt", true},
+                                                          {"process-receipt"},
+                                                          {"process-receipt", false, true},
+                                                          {"/purchase"},
+                                                          {"/purchase", false, true}}) {
+    SCOPED_TRACE(call + (lastsOn ? ", for long" : ""));
+    GoHome();
+    auto before = Gems();
+    auto sales = Asked("/store/buy");
+    auto isIt = [call](auto& url) { return url.ends_with(call); };
+    if (isLate) line.Detour = [=](auto& url) { return isIt(url) ? 5 : 0; };
+    else line.Holds = isIt;
+    auto buying = Purchases().PurchaseShop(SixtyGems);
+    engine.Pass(2);
+    MoveToStartScene(Navigator(), std::make_shared<StartArgs>(true)).Forget();
+    Await("startButton");
+    engine.Pass(8);
+    if (!lastsOn) line.Holds = {};
+    Tap("startButton");
+    engine.Pass(lastsOn ? 20 : 0);
+    line.Holds = {};
+    line.Detour = {};
+    Await("RewardModalWindow", lastsOn ? 60 : 20);
+    engine.Pass(1);
+    Tap("RewardModalWindow/OkButton");
+    EXPECT_EQ(Gems(), before + 60);
+    EXPECT_EQ(Asked("/store/buy"), sales + 1);
+  }
+}
+
 /// Home asks for them by itself, and so does the notice of the purchase. Only the lost answer would have named them.
 TEST_F(PurchaseWalk, WhatASubscriptionBringsIsToldWithoutAnAnswer) {
   for (bool isOnPage : {true, false}) {

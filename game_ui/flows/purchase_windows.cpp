@@ -1,8 +1,10 @@
-#include "game_ui/flows/purchase_failure.h"
+#include "game_ui/flows/purchase_windows.h"
 
+#include "api/records/shop.h"
 #include "base/words.h"
 #include "game_ui/flows/purchase_service.h"
 #include "game_ui/kit/text_modal.h"
+#include "game_ui/reward/reward.h"
 
 namespace {
 
@@ -22,4 +24,15 @@ constexpr Words<PurchaseFailedReason> Reasons{
 
 Task<> OpenPurchaseFailedWindow(IGameNavigator& navigator, PurchaseFailedReason reason) {
   if (reason != PurchaseFailedReason::Lost) co_await Tell(navigator, Reasons(reason));
+}
+
+Task<> OpenPassBoughtWindow(IGameNavigator& navigator, std::string name) {
+  auto args = std::make_shared<TextModalWindowArgs>("<size=36>" + name + "\nを購入しました</size>");
+  args->FrameArgs = {.LocalizationTableTitleKey = "確認", .OkButton = ModalFrameArgs::CustomButton{"OK"}};
+  co_await OpenCustomTextModalWindow(navigator, args);
+}
+
+Task<> OpenOwedPurchaseWindow(IGameNavigator& navigator, OwedPurchase purchase) {
+  if (!purchase.Things.empty()) return OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(purchase.Things)});
+  return purchase.Product ? OpenPassBoughtWindow(navigator, std::string(purchase.Product->Name)) : Task<>();
 }
