@@ -119,8 +119,9 @@ one<LoginBonusMaster> HomeNews::GreatDay() {
   auto& received = LoginBonuses[LoginBonusTypes::Anniversary];
   if (!received.empty()) return received.front()->LoginBonusMasterId.Find();
   if (stamps.HaveBegun()) return {};
-  return db.LoginBonusesMaster.First([now = time.Now()](auto& bonus) {
-    return bonus.Type == LoginBonusTypes::Anniversary && IsOpen(bonus, now, Bounds::None);
+  return db.LoginBonusesMaster.First([&, now = time.Now()](auto& bonus) {
+    return bonus.Type == LoginBonusTypes::Anniversary && IsOpen(bonus, now, Bounds::None) &&
+           !db.LoginBonuses.Naming(ref<LoginBonusMaster>(bonus.Id)).First();
   });
 }
 

@@ -227,8 +227,9 @@ Task<> GuideController::Call(GuideViewModel next) {
   own->Unseen.clear();
   own->IsCalling = true;
   CanAdvance = false;
+  SameGame isInGame;
   bool isDone = co_await Succeeds(next.Callback());
-  if (own != step) co_return;
+  if (own != step || !isInGame) co_return;
   own->IsCalling = false;
   if (!isDone) co_return FallSilent(Ending::Left);
   if (!next.DisableNextOnCallback || own->IsOver) co_return Next();

@@ -143,18 +143,28 @@ TEST_F(PrologueWalk, ANewPlayerIsLedFromTheTitleToTheFirstChapterAndHome) {
 TEST_F(PrologueWalk, WhoeverGoesHomeBeforeTheirTimeGetsTheDaysBonus) {
   Begin();
   TellBirthday();
-  Await("advance");
-  engine.Pass(1);
-  MoveToHome(Navigator()).Forget();
   std::set<std::string> seen;
-  for (int i = 0; i < 1200 && !IsSeen("SpecialLoginBonusWindow/OkButton"); ++i) {
-    engine.Step(1 / 60.);
-    seen.insert(Get<IBackgroundManager>().Args().Key);
-  }
+  auto goHome = [&](std::string_view until) {
+    Await("advance");
+    engine.Pass(1);
+    MoveToHome(Navigator()).Forget();
+    seen.clear();
+    for (int i = 0; i < 1200 && !IsSeen(until); ++i) {
+      engine.Step(1 / 60.);
+      seen.insert(Get<IBackgroundManager>().Args().Key);
+    }
+  };
+  goHome("SpecialLoginBonusWindow/OkButton");
+  auto scenery = Get<IBackgroundManager>().Args().Key;
   EXPECT_FALSE(server->NewestPlayer()->Remembered().LoginBonusDays.empty());
   for (int i = 0; i < 50; ++i) CloseWhatIsTold();
   EXPECT_TRUE(IsSeen("screenOnButton"));
   EXPECT_FALSE(seen.contains(Get<IBackgroundManager>().Args().Key)) << "the room would only flash up";
+
+  Start();
+  Tap("startButton");
+  goHome("screenOnButton");
+  EXPECT_FALSE(seen.contains(scenery)) << "they have seen it";
 }
 
 /// They have not been home yet, and the new day has something to tell.

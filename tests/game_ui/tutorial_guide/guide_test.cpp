@@ -600,6 +600,30 @@ TEST_F(GuideTest, AWindowThatClosesInTheMiddleLeavesTheRestOfTheGuide) {
   EXPECT_THAT(api.Asked, ElementsAre("PostApiTutorialProgress /api/tutorial/progress?mTutorialId=36"));
 }
 
+/// What the window has begun still takes its time.
+TEST_F(GuideTest, TheRestFollowsOnThePageUnlessThePlayerHasLeftTheGame) {
+  Teach(TutorialStageTypes::Mining,
+        Performance("Mining", std::string(R"({"Hole1": {"Name": "first"}}, {"Callback": "wait"}, )") + SaysHello));
+  for (auto* meanwhile : {"nothing", "the window's memory goes", "the title"}) {
+    SCOPED_TRACE(meanwhile);
+    auto window = root.MakeChild();
+    auto& own = MakeGuide(Layer("overlay"), *window);
+    bool isDone = false;
+    auto ui = Ui();
+    ui.Callbacks["wait"] = [&isDone](const GuideDetailViewModel&) { return Until([&isDone] { return isDone; }); };
+    EXPECT_TRUE(ResultOf(own.PerformIfRequired("Mining", std::move(ui))));
+    Pass(0.1);
+    Tap("first");
+    own.GiveBackTo(guide);
+    if (meanwhile == std::string_view("the title")) SameGame::End();
+    if (meanwhile == std::string_view("the window's memory goes")) window->Release();
+    isDone = true;
+    Pass(0.5);
+    EXPECT_EQ(Said(), meanwhile == std::string_view("nothing") ? "こんにちは" : "");
+    guide.Clear();
+  }
+}
+
 TEST_F(GuideTest, AScreenGoesWithTheEndOfItsGuideOrBeforeItsServices) {
   static bool hasServices;
   struct Service {
