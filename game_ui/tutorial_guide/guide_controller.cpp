@@ -146,12 +146,10 @@ void GuideController::End(ChosenPerformancePtr performance, Ending how) {
   Release(std::move(performance));
 }
 
-/// Whoever waits for their turn soon has it, also where the server takes long.
+/// Whoever is ready to speak doesn't wait for the server.
 Task<> GuideController::Report(ChosenPerformancePtr seen) {
-  constexpr double Patience = 1;
-  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
   auto report = guides.Report(seen);
-  co_await Until([&, end = now() + Patience] { return report.IsDone() || (IsAwaited() && now() > end); });
+  co_await Until([&] { return report.IsDone() || IsAwaited(); });
   Release(seen);
   co_await std::move(report);
   RefreshFreeArrows(seen->UiModel.FreeArrows);
