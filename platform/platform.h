@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "app/entry.h"
 
@@ -34,6 +35,13 @@ enum class PurchaseFailedReason {
 struct PurchaseResult {
   PurchaseFailedReason FailedReason = PurchaseFailedReason::None;
   bool IsSuccess() const { return FailedReason == PurchaseFailedReason::None; }
+};
+
+/// The store has the money for something that can't come to this player.
+struct StrandedPayment {
+  std::string TransactionId;
+  std::int64_t PlatformProductMasterId = 0;  // 0 when it is gone
+  std::int64_t WorldMasterId = 0;            // where it was paid, and is credited; 0 for nowhere
 };
 
 }  // namespace Platform
@@ -70,6 +78,9 @@ class IPlatform : public IPlatformOnEntry {
   virtual Task<bool> ProcessPendingTransactions() = 0;
   /// Whether there may still be something, which neither the store nor the server has told yet.
   virtual bool IsPaymentUnsure() { return false; }
+  /// Until the player knows of them.
+  virtual std::vector<Platform::StrandedPayment> StrandedPayments() const { return {}; }
+  virtual void HasTold(const Platform::StrandedPayment&) {}
   virtual Task<Platform::PurchaseResult> Purchase(std::int64_t platformProductMasterId, int quantity,
                                                   std::string productIcon) = 0;
   /// False when the server did not let the player in: token and world stay as they were. Where nobody knows whether it did,

@@ -26,6 +26,8 @@ std::optional<std::chrono::year_month_day> ParseBirthday(std::string date) {
 /// Where a product is being paid. A receipt is credited to whoever shows it, and the store may tell of it only after the
 /// next start, when somebody else plays: the player of another world.
 std::string PaidInWorld(const std::string& productId) { return "PaidInWorld/" + productId; }
+/// Whether the player knows that a payment can't be credited here. The store tells of it at each start.
+std::string IsTold(const std::string& transactionId) { return "ToldOfPayment/" + transactionId; }
 
 }  // namespace
 
@@ -168,6 +170,7 @@ Task<bool> PlatformBase::Credit(StorePurchase purchase) {
     co_return false;
   }
   Handler().ConfirmPendingTransaction(purchase);
+  Preferences::Remove(IsTold(purchase.TransactionId));
   std::erase_if(uncredited, [&](auto& open) { return open.TransactionId == purchase.TransactionId; });
   if (!std::ranges::count(uncredited, purchase.ProductId, &StorePurchase::ProductId)) {
     Preferences::Remove(PaidInWorld(purchase.ProductId));
@@ -203,4 +206,23 @@ std::set<std::string> PlatformBase::Unsure() {
     if (StateOf(purchase) == Platform::PurchaseFailedReason::Unconfirmed) unsure.insert(purchase.ProductId);
   }
   return unsure;
+}
+
+std::vector<Platform::StrandedPayment> PlatformBase::StrandedPayments() const {
+  std::vector<Platform::StrandedPayment> stranded;
+  for (auto& purchase : uncredited) {
+    auto state = StateOf(purchase);
+    bool isStranded = state != Platform::PurchaseFailedReason::Unconfirmed;
+    if (!isStranded || !Preferences::Get(IsTold(purchase.TransactionId)).empty()) continue;
+    auto product =
+        db.PlatformProductsMaster.First([&](auto& known) { return known.*ProductId() == purchase.ProductId; });
+    bool isElsewhere = state == Platform::PurchaseFailedReason::PaidElsewhere;
+    auto world = isElsewhere ? std::stoll(Preferences::Get(PaidInWorld(purchase.ProductId))) : 0;
+    stranded.push_back({purchase.TransactionId, product->Id, world});
+  }
+  return stranded;
+}
+
+void PlatformBase::HasTold(const Platform::StrandedPayment& payment) {
+  Preferences::Set(IsTold(payment.TransactionId), "1");
 }

@@ -19,6 +19,8 @@ class PlatformBase : public Kept, public IPlatform {
   Task<> Initialize() override { co_return; }
   Task<bool> ProcessPendingTransactions() override;
   bool IsPaymentUnsure() override { return !Unsure().empty(); }
+  std::vector<Platform::StrandedPayment> StrandedPayments() const override;
+  void HasTold(const Platform::StrandedPayment& payment) override;
   Task<Platform::PurchaseResult> Purchase(std::int64_t platformProductMasterId, int quantity,
                                           std::string productIcon) override;
   Task<bool> LoginWorld(std::int64_t worldMasterId) override;

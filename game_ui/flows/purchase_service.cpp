@@ -174,6 +174,9 @@ Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<Platfo
       if (isInGame) SettleLater();
     });
     auto paid = co_await platform.Purchase(*product, 1, std::move(icon));
+    for (auto& payment : platform.StrandedPayments()) {
+      if (payment.PlatformProductMasterId == *product) platform.HasTold(payment);  // by whoever shows why it failed
+    }
     if (!paid.IsSuccess()) co_return std::unexpected(static_cast<PurchaseFailedReason>(paid.FailedReason));
     block.reset();
   }

@@ -1,10 +1,15 @@
 #include "game_ui/flows/purchase_windows.h"
 
+#include <fmt/format.h>
+
+#include "api/records/account.h"
 #include "api/records/shop.h"
+#include "api/store/memory_db.h"
 #include "base/words.h"
 #include "game_ui/flows/purchase_service.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/reward/reward.h"
+#include "platform/platform.h"
 
 namespace {
 
@@ -35,4 +40,14 @@ Task<> OpenPassBoughtWindow(IGameNavigator& navigator, std::string name) {
 Task<> OpenOwedPurchaseWindow(IGameNavigator& navigator, OwedPurchase purchase) {
   if (!purchase.Things.empty()) return OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(purchase.Things)});
   return purchase.Product ? OpenPassBoughtWindow(navigator, std::string(purchase.Product->Name)) : Task<>();
+}
+
+Task<> OpenStrandedPaymentWindow(IGameNavigator& navigator, const IMemoryDB& db, Platform::StrandedPayment payment) {
+  auto sold = db.ShopProductsMaster.Naming(ref<PlatformProductMaster>(payment.PlatformProductMasterId));
+  auto name = sold.size() == 1 ? fmt::format("「{}」", std::string_view(sold.First()->Name)) : "ご購入の商品";
+  auto world = db.WorldsMaster[payment.WorldMasterId];
+  auto place = world ? fmt::format("は、\nワールド「{}」でお支払い済みです。\nそのワールドを選ぶと、お届けします。",
+                                   std::string_view(world->Name))
+                     : "のお支払いはストアに届いていますが、\nお届けできません。\nお手数ですが、お問い合わせください。";
+  return Tell(navigator, name + place);
 }

@@ -5,8 +5,12 @@
 #include "base/task.h"
 
 class IGameNavigator;
+class IMemoryDB;
 enum class PurchaseFailedReason;
 struct OwedPurchase;
+namespace Platform {
+struct StrandedPayment;
+}
 
 /// Tells the player why nothing was bought, and ends when they have read it.
 Task<> OpenPurchaseFailedWindow(IGameNavigator& navigator, PurchaseFailedReason reason);
@@ -16,3 +20,6 @@ Task<> OpenPassBoughtWindow(IGameNavigator& navigator, std::string name);
 
 /// What was paid earlier has come by itself.
 Task<> OpenOwedPurchaseWindow(IGameNavigator& navigator, OwedPurchase purchase);
+
+/// Where the money is that was paid for something that can't come here.
+Task<> OpenStrandedPaymentWindow(IGameNavigator& navigator, const IMemoryDB& db, Platform::StrandedPayment payment);

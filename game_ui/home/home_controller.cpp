@@ -132,6 +132,9 @@ Task<> HomeController::ShowRewards(list<one<ReceivedThing>> things, std::optiona
 
 Task<> HomeController::RecoverPurchases() {
   bool wasOwed = co_await platform.ProcessPendingTransactions();
+  for (auto& payment : platform.StrandedPayments()) {
+    co_await UntilRead(OpenStrandedPaymentWindow(navigator, memoryDB, payment), [&] { platform.HasTold(payment); });
+  }
   co_await news.ReceivePurchases();
   wasOwed |= !news.Purchases.empty() || !news.Draws.empty();
   co_await ShowEach(news.Purchases, [this](auto& purchase) { return OpenOwedPurchaseWindow(navigator, purchase); });

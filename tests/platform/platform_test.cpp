@@ -222,6 +222,11 @@ TEST_F(PlatformTest, WhatWasPaidInOneWorldIsCreditedThere) {
   in(platform, 2, {CanStart, Accepted});
   EXPECT_FALSE(Finish(platform->ProcessPendingTransactions()));
   EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, Platform::PurchaseFailedReason::PaidElsewhere);
+  auto stranded = platform->StrandedPayments();
+  ASSERT_EQ(stranded.size(), 1u);
+  EXPECT_EQ(std::pair(stranded[0].PlatformProductMasterId, stranded[0].WorldMasterId), std::pair(i64(1), i64(1)));
+  platform->HasTold(stranded[0]);
+  EXPECT_THAT(platform->StrandedPayments(), IsEmpty());
   EXPECT_TRUE(Finish(platform->Purchase(2, 1, "")).IsSuccess());
   EXPECT_THAT(store.confirmed, ElementsAre("coins"));
 

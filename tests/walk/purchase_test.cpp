@@ -3,6 +3,7 @@
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "api/store/loading.h"
+#include "engine/preferences.h"
 #include "game_ui/flows/purchase_service.h"
 #include "game_ui/present_box/present_box.h"
 #include "game_ui/title/title.h"
@@ -211,6 +212,28 @@ TEST_F(PurchaseWalk, WhatWasPaidComesByItself) {
     EXPECT_EQ(points(), before + 49);
     EXPECT_TRUE(server->Store().Open.empty());
   }
+}
+
+/// Once, and they can buy other things.
+TEST_F(PurchaseWalk, WhoHasPaidForWhatCannotComeHearsWhereTheirMoneyIs) {
+  server->Store().Open = {{"1", {"walker", "afterschool.gem300"}}, {"2", {"walker", "afterschool.gone"}}};
+  Preferences::Set("PaidInWorld/afterschool.gem300", "2");
+  HasAgreed();
+  Start();
+  Tap("startButton");
+  for (std::string told : {"ワールド「夕凪」でお支払い済み", "お問い合わせください"}) {
+    Await("TextModalWindow/CancelButton", 60);
+    engine.Pass(1);
+    Picture("stranded_payment");
+    EXPECT_THAT(TextOf("TextModalWindow/body"), testing::HasSubstr(told));
+    Tap("TextModalWindow/CancelButton");
+    engine.Pass(1);
+  }
+  Arrive();
+  EXPECT_TRUE(Await(Purchases().PurchaseShop(SixtyGems)));
+  EXPECT_EQ(Await(Purchases().PurchaseShop(SixtyGems + 1)).error(), PurchaseFailedReason::PaidElsewhere);
+  GoHome();
+  EXPECT_FALSE(IsSeen("TextModalWindow"));
 }
 
 /// It brings no things, but the player reads that it is there, and has what it pays today.
