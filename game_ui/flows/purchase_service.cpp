@@ -9,6 +9,7 @@
 #include "api/records/item.h"
 #include "api/records/login_bonus.h"
 #include "api/records/notification.h"
+#include "api/records/player.h"
 #include "api/records/shop.h"
 #include "api/records/vip.h"
 #include "api/store/memory_db.h"
@@ -19,6 +20,7 @@
 #include "base/at_end.h"
 #include "base/counted.h"
 #include "base/random.h"
+#include "engine/preferences.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/services/login_bonus_service.h"
@@ -38,8 +40,12 @@ std::string IconOf(const ShopProductMaster& product) {
 
 constexpr auto BoughtMeanwhile =
     "通信が途切れている間に、購入は終わっていました。\n購入したものは、すでに受け取っています。";
+constexpr auto BoughtBefore = "前回ご購入いただいたものは、\nすでに受け取っています。";
 constexpr auto DrawnMeanwhile =
     "通信が途切れている間に、募集は終わっていました。\n生徒やアイテムは、すでに受け取っています。";
+
+/// The player to whom the server is just handing out what they have paid for. The program may end before they see it.
+constexpr auto BeingHandedOut = "BeingHandedOut";
 
 // Paid at the store, and not handed out yet.
 
@@ -115,6 +121,17 @@ Task<Result<R>> PurchaseService::HandOut(Grant<R> grant) {
   co_return granted;
 }
 
+template <class R>
+Task<Result<R>> PurchaseService::HandOutPaid(Grant<R> grant) {
+  return HandOut<R>([grant, player = std::string(db.Users.First()->Code)](this auto) -> Task<Result<R>> {
+    Preferences::Set(BeingHandedOut, player);
+    auto granted = co_await grant();
+    bool isAnswered = granted || granted.Error().Reason != FailureReasons::Ended;
+    if (isAnswered) Preferences::Remove(BeingHandedOut);
+    co_return granted;
+  });
+}
+
 // ---- Without the store
 
 Task<Result<PurchaseService::Things>> PurchaseService::TakeShopProduct(i64 id) {
@@ -181,7 +198,7 @@ Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<Platfo
     block.reset();
   }
   if (!isInGame) throw Cancelled{};  // the next game hands out what was paid
-  auto granted = co_await HandOut(std::move(grant));
+  auto granted = co_await (product ? HandOutPaid(std::move(grant)) : HandOut(std::move(grant)));
   if (granted) co_return std::move(granted.Data);
   if (!isInGame) throw Cancelled{};
   if (IsLost(granted)) co_return std::unexpected(Lost);
@@ -247,7 +264,7 @@ Task<OwedPurchases> PurchaseService::GrantPending(const MemoryTable<Row>& pendin
   OwedPurchases received;
   for (auto& row : owed) {
     if (!co_await IsStillOwed(pending, row->Id)) continue;
-    auto granted = co_await HandOut<Things>([grantOf, row] { return grantOf(*row); });
+    auto granted = co_await HandOutPaid<Things>([grantOf, row] { return grantOf(*row); });
     if (granted) received.push_back({ProductOf(*row), std::move(granted.Data)});
     if (IsLost(granted)) received.emplace_back();  // the player has been told
   }
@@ -277,7 +294,7 @@ Task<std::vector<one<GachaRollResult>>> PurchaseService::ProcessPendingGachas() 
   for (auto& gacha : owed) {
     if (!co_await IsStillOwed(db.PendingGachas, gacha->Id)) continue;
     auto rolled =
-        co_await HandOut<one<GachaRollResult>>([this, gacha] { return GrantGacha(gacha->GachaDetailMasterId); });
+        co_await HandOutPaid<one<GachaRollResult>>([this, gacha] { return GrantGacha(gacha->GachaDetailMasterId); });
     if (rolled.Data) rolls.push_back(rolled.Data);
   }
   co_return rolls;
@@ -291,9 +308,16 @@ bool PurchaseService::IsAnythingOwed() const {
          !db.PendingShopProducts.empty();
 }
 
+/// It is no longer owed, and nobody has heard the answer.
+bool PurchaseService::HasMissedAny() const {
+  auto player = Preferences::Get(BeingHandedOut);
+  return !player.empty() && player == db.Users.First()->Code && !IsAnythingOwed() && db.PendingGachas.empty() &&
+         game->Granting.AreOver();
+}
+
 void PurchaseService::SettleLater() {
   if (!game->HasArrived || settling.IsRunning()) return;
-  if (!IsAnythingOwed() && !platform.IsPaymentUnsure()) return;
+  if (!IsAnythingOwed() && !platform.IsPaymentUnsure() && !HasMissedAny()) return;
   settling.Run([this] { return AskAgainUntil([this] { return Settle(); }); }).Forget();
 }
 
@@ -303,6 +327,10 @@ Task<bool> PurchaseService::Settle() {
   for (auto process : {&PurchaseService::ProcessPendingFlashRelays, &PurchaseService::ProcessPendingFlashSegments,
                        &PurchaseService::ProcessPendingFlashTiers, &PurchaseService::ProcessPendingShopProducts}) {
     for (auto& purchase : co_await (this->*process)()) co_await TellOf(std::move(purchase));
+  }
+  if (HasMissedAny()) {
+    Preferences::Remove(BeingHandedOut);
+    errors.ThrowError(BoughtBefore);
   }
   co_return !IsAnythingOwed() && !platform.IsPaymentUnsure();
 }

@@ -120,12 +120,15 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<bool> HasTaken(i64 flashMasterId, i32 step);
   template <class R>
   Task<Result<R>> HandOut(Grant<R> grant);
+  template <class R>
+  Task<Result<R>> HandOutPaid(Grant<R> grant);
 
   template <class Row>
   Task<bool> IsStillOwed(const MemoryTable<Row>& pending, i64 id);
   template <class Row, class GrantOf>
   Task<OwedPurchases> GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf);
   bool IsAnythingOwed() const;
+  bool HasMissedAny() const;
   void SettleLater();
   Task<bool> Settle();
   Task<> TellOf(OwedPurchase purchase);

@@ -300,6 +300,36 @@ TEST_F(PurchaseWalk, WhatWasPaidComesToWhoeverWasLedToTheTitle) {
   }
 }
 
+/// Or is led to the title, and the answer is lost.
+TEST_F(PurchaseWalk, WhoEndsTheGameAsItIsHandedOutHearsOfItTheNextTime) {
+  for (bool isOnlyLed : {false, true}) {
+    SCOPED_TRACE(isOnlyLed);
+    GoHome();
+    auto before = Gems();
+    line.Detour = [](auto& url) { return url.ends_with("/purchase") ? 5 : 0; };
+    line.Loses = [](auto& url) { return url.ends_with("/purchase"); };
+    auto asked = Asked("/purchase");
+    auto buying = Purchases().PurchaseShop(SixtyGems);
+    for (int i = 0; i < 100 && Asked("/purchase") == asked; ++i) engine.Pass(0.1);
+    engine.Pass(1);
+    if (isOnlyLed) MoveToStartScene(Navigator(), std::make_shared<StartArgs>(true)).Forget();
+    else Start();
+    Await("startButton");
+    engine.Pass(8);
+    line.Loses = {};
+    Tap("startButton");
+    Arrive();
+    Await("system/CancelButton");
+    engine.Pass(1);
+    Picture("bought_before");
+    EXPECT_THAT(TextOf("system/body"), testing::HasSubstr("受け取っています"));
+    Tap("system/CancelButton");
+    engine.Pass(20);
+    EXPECT_FALSE(IsSeen("system/CancelButton"));
+    EXPECT_EQ(Gems(), before + 60);
+  }
+}
+
 /// Home asks for them by itself, and so does the notice of the purchase. Only the lost answer would have named them.
 TEST_F(PurchaseWalk, WhatASubscriptionBringsIsToldWithoutAnAnswer) {
   for (bool isOnPage : {true, false}) {
