@@ -13,12 +13,9 @@
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
 #include "base/text_format.h"
-#include "game_ui/flows/purchase_windows.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/kit/failure.h"
-#include "game_ui/login_bonus/login_bonus.h"
-#include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/mission_service.h"
 #include "game_ui/services/products.h"
 
@@ -121,22 +118,8 @@ Task<> MissionPasses::SelectProduct() {
     co_return toast.ThrowWarning(fmt::format("{}/{:02}/{:02} {:02}:{:02}以降に購入可能になります", end.Year, end.Month,
                                              end.Day, end.Hour, end.Minute));
   }
-  PurchaseSteps steps{.MarkViewed = false, .Refresh = [this] { Refresh(); }};
-  steps.Present = [this, name = pass.Name](auto things) { return Celebrate(name, std::move(things)); };
-  if (co_await counter.Buy(pass.ShopProductMasterId, std::move(steps))) Refresh();
-}
-
-/// A pass for every day pays for this one at once.
-Task<> MissionPasses::Celebrate(std::string name, list<one<ReceivedThing>> things) {
-  if (things.empty()) {
-    co_await OpenPassBoughtWindow(navigator, std::move(name));
-  } else {
-    co_await counter.ShowPurchase(std::move(things));
-  }
-  auto bonuses = co_await stamps.Receive();
-  for (auto& stamped : bonuses.Data) {  // all of them, when a new day has begun meanwhile
-    if (auto bonus = db.LoginBonuses[stamped->LoginBonusId]) co_await OpenLoginBonusWindow(navigator, *bonus, true);
-  }
+  auto refresh = [this] { Refresh(); };
+  if (co_await counter.Buy(pass.ShopProductMasterId, {.MarkViewed = false, .Refresh = refresh})) Refresh();
 }
 
 Task<> MissionPasses::SelectCell(std::size_t place) {

@@ -5,7 +5,6 @@
 
 class IIconDetailNavigator;
 class IMissionService;
-class LoginStamps;
 struct MissionMaster;
 
 /// The page that sells passes: those that pay for what is done in quests, and those that pay for coming every day.
@@ -48,17 +47,14 @@ class MissionPasses : public Kept {
   bool IsListed(const ShopProductMaster& product) const;
   Pass PassOf(const ShopProductMaster& product) const;
   std::vector<Stage> StagesOf(const ShopProductMaster& product, bool isPurchased) const;
-  Task<> Celebrate(std::string name, list<one<ReceivedThing>> things);
 
   std::vector<Pass> passes;
   ShopCounter counter;
   IMemoryDB& db = Given();
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
-  IGameNavigator& navigator = Given();
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
   IMissionService& missions = Given();
   IToastComponent& toast = Given();
-  LoginStamps& stamps = Given();
 };
