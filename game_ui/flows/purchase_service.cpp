@@ -297,15 +297,17 @@ Task<std::vector<one<GachaRollResult>>> PurchaseService::ProcessPendingGachas() 
         co_await HandOutPaid<one<GachaRollResult>>([this, gacha] { return GrantGacha(gacha->GachaDetailMasterId); });
     if (rolled.Data) rolls.push_back(rolled.Data);
   }
+  game->AreDrawsLate = !db.PendingGachas.empty();
+  SettleLater();
   co_return rolls;
 }
 
 // ---- What comes later
 
-/// Draws wait for home, where their students have a stage.
+/// Draws wait for home, where their students have a stage, and come by themselves only when they could not come there.
 bool PurchaseService::IsAnythingOwed() const {
-  return !db.PendingFlashRelays.empty() || !db.PendingFlashSegments.empty() || !db.PendingFlashTiers.empty() ||
-         !db.PendingShopProducts.empty();
+  return (game->AreDrawsLate && !db.PendingGachas.empty()) || !db.PendingFlashRelays.empty() ||
+         !db.PendingFlashSegments.empty() || !db.PendingFlashTiers.empty() || !db.PendingShopProducts.empty();
 }
 
 /// It is no longer owed, and nobody has heard the answer.
@@ -327,6 +329,13 @@ Task<bool> PurchaseService::Settle() {
   for (auto process : {&PurchaseService::ProcessPendingFlashRelays, &PurchaseService::ProcessPendingFlashSegments,
                        &PurchaseService::ProcessPendingFlashTiers, &PurchaseService::ProcessPendingShopProducts}) {
     for (auto& purchase : co_await (this->*process)()) co_await TellOf(std::move(purchase));
+  }
+  if (game->AreDrawsLate) {
+    for (auto& draw : co_await ProcessPendingGachas()) {
+      for (auto* things : {&draw->ReceivedThings, &draw->ReceivedBonusThings, &draw->ReceivedPointRewards}) {
+        co_await TellOf({.Things = *things});
+      }
+    }
   }
   if (HasMissedAny()) {
     Preferences::Remove(BeingHandedOut);

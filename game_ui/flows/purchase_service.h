@@ -148,6 +148,7 @@ class PurchaseService : public Kept, public IPurchaseService {
     int Purchases = 0;        // under way: each hands out by itself what it has paid
     Turns Granting;           // what is handed out, one after another
     bool HasArrived = false;  // home begins with what is owed
+    bool AreDrawsLate = false;
   };
   std::shared_ptr<Game> game = std::make_shared<Game>();
   Latest settling;

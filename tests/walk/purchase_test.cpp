@@ -6,6 +6,7 @@
 #include "engine/preferences.h"
 #include "game_ui/flows/purchase_service.h"
 #include "game_ui/present_box/present_box.h"
+#include "game_ui/shop/shop.h"
 #include "game_ui/title/title.h"
 #include "platform/store.h"
 #include "standin/rows.h"
@@ -298,6 +299,39 @@ TEST_F(PurchaseWalk, WhatWasPaidComesToWhoeverWasLedToTheTitle) {
     EXPECT_EQ(Gems(), before + 60);
     EXPECT_EQ(Asked("/store/buy"), sales + 1);
   }
+}
+
+/// The answer comes at the title.
+TEST_F(PurchaseWalk, APassIsToldAlsoToWhoeverHasLeftThePage) {
+  constexpr i64 RecordPass = 501;
+  GoHome();
+  MoveTo(Navigator(), ShopArgs{ShopCategoryTypes::MissionPass, RecordPass}).Forget();
+  Await("ShopProductPurchaseWindow/OkButton");
+  engine.Pass(1);
+  line.Detour = [](auto& url) { return url.ends_with("/purchase") ? 9 : 0; };
+  Tap("ShopProductPurchaseWindow/OkButton");
+  engine.Pass(2);
+  MoveToStartScene(Navigator(), std::make_shared<StartArgs>(true)).Forget();
+  Await("startButton");
+  engine.Pass(10);
+  Tap("startButton");
+  Await("TextModalWindow/OkButton", 60);
+  EXPECT_THAT(TextOf("TextModalWindow/body"), testing::HasSubstr("記録パス"));
+}
+
+/// The server hands nothing out as the player comes home, and they stay there.
+TEST_F(PurchaseWalk, ADrawThatWasPaidComesByItself) {
+  constexpr i64 PaidDraw = 71;
+  GoHome();
+  server->NewestPlayer()->Add(PendingGacha{.GachaDetailMasterId = PaidDraw});
+  Await(Get<IMemoryDBOnEntry>().LoadUserDataAsync());
+  server->Set().fault = "混みあっています";
+  EXPECT_THAT(Await(Purchases().ProcessPendingGachas()), testing::IsEmpty());
+  server->Set().fault.clear();
+  Await("RewardModalWindow", 60);
+  engine.Pass(1);
+  Picture("late_draw");
+  EXPECT_TRUE(server->NewestPlayer()->All<PendingGacha>().empty());
 }
 
 /// Or is led to the title, and the answer is lost.
