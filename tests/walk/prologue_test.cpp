@@ -278,6 +278,11 @@ TEST_F(FirstWeekWalk, EachDayLeadsOnAndEverythingIsExplainedOnce) {
   auto first = guides.size();  // some guides are for players who were here before
   PlayUntil([this] { return IsSeen("PlayerNameInputWindow"); });
   ASSERT_EQ(Hand::Type("input", "ハル"), "");
+  // The first chapter has begun, which is enough for an evening. The next day somebody welcomes them all the same.
+  constexpr i64 Chapter = 12;
+  PlayUntil([&] { return std::ranges::count(guides, Chapter) > 0; });
+  server->Set().secondsAhead += 24 * 3600;
+  Start();
   PlayDays(1, 2);
   // Who presses on goes elsewhere, and hears of it another time.
   Tap("startButton");
