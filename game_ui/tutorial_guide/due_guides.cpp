@@ -11,7 +11,7 @@
 #include "api/records/response.h"
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
-#include "base/counted.h"
+#include "base/at_end.h"
 #include "base/log.h"
 #include "base/loop.h"
 #include "game_ui/services/unlock_function_service.h"
@@ -174,11 +174,13 @@ void DueGuides::Plan(std::shared_ptr<RunningGuide> guide, RunningGuide::Sequence
 
 /// What it calls may ask for it once more.
 bool DueGuides::IsBeingTold(const RunningGuide& next) const {
-  return std::ranges::any_of(begun, [&next](auto& known) {
-    auto guide = known.lock();
-    return guide && guide->IsBeingTold() && guide->TutorialMaster == next.TutorialMaster &&
-           guide->UnlockFunctionMaster == next.UnlockFunctionMaster;
-  });
+  auto isNext = [&next](auto& guide) {
+    return guide->TutorialMaster == next.TutorialMaster && guide->UnlockFunctionMaster == next.UnlockFunctionMaster;
+  };
+  return std::ranges::any_of(reported, isNext) || std::ranges::any_of(begun, [&](auto& known) {
+           auto guide = known.lock();
+           return guide && guide->Unseen.use_count() > 1 && isNext(guide);
+         });
 }
 
 bool DueGuides::CanBegin(const GuidePerformance& performance, const ChosenPerformance& here) const {
@@ -204,34 +206,32 @@ Task<> DueGuides::HearReports(std::string performAt) const {
 /// Whether something begins there that may wait for it.
 bool DueGuides::DependsOnReports(std::string_view performAt) const {
   if (underWay && !underWay->Pending.empty()) return false;
-  std::vector<TutorialStageTypes> reported;
-  for (auto& known : begun) {
-    auto guide = known.lock();
-    if (guide && guide->Reports > 0) std::ranges::copy(guide->ProgressTutorials, std::back_inserter(reported));
-  }
+  std::vector<TutorialStageTypes> coming;
+  for (auto& guide : reported) std::ranges::copy(guide->ProgressTutorials, std::back_inserter(coming));
   auto waits = [&](auto& candidate) {
     auto stage = candidate.Tutorial->StageType;
-    return !tutorials.HasCleared(stage) && std::ranges::count(reported, stage) == 0;
+    return !tutorials.HasCleared(stage) && std::ranges::count(coming, stage) == 0;
   };
-  return !reported.empty() && std::ranges::any_of(db.TutorialsMaster.GetByPerformAt(performAt).Candidates, waits);
+  return !coming.empty() && std::ranges::any_of(db.TutorialsMaster.GetByPerformAt(performAt).Candidates, waits);
 }
 
 /// Twice when a guide counts as over before its last step: then only what the server has not taken in.
 Task<> DueGuides::Report(ChosenPerformancePtr seen) {
-  auto& guide = *seen->Guide;
+  auto guide = seen->Guide;
   seen->Unseen = nullptr;
-  if (!guide.Pending.empty() || guide.Unseen.use_count() > 1) co_return;
-  co_await Until([&guide] { return guide.Reports == 0; });
-  Counted report(guide.Reports);
-  if (auto& function = guide.UnlockFunctionMaster) {
+  if (!guide->Pending.empty() || guide->Unseen.use_count() > 1) co_return;
+  co_await Until([&] { return !reported.contains(guide); });
+  reported.insert(guide);
+  AtEnd heard([&] { reported.erase(guide); });
+  if (auto& function = guide->UnlockFunctionMaster) {
     bool isKnown = unlockFunctions.Retrieve(function->UnlockFunctionType).HasPerformed;
     if (!isKnown) (void)co_await api(PostApiUnlockFunctionTutorialViewed, function->Id);
   }
-  for (auto stage : guide.ProgressTutorials) {
+  for (auto stage : guide->ProgressTutorials) {
     if (tutorials.HasCleared(stage)) continue;
     (void)co_await api(PostApiTutorialProgress, tutorials.TryGetTutorialMaster(stage)->Id);
   }
-  if (seen->Way && guide.TutorialMaster) ledAway.insert(guide.TutorialMaster->Id);
+  if (seen->Way && guide->TutorialMaster) ledAway.insert(guide->TutorialMaster->Id);
 }
 
 void DueGuides::Drop(ChosenPerformance& left) {
@@ -241,6 +241,7 @@ void DueGuides::Drop(ChosenPerformance& left) {
 
 void DueGuides::ForgetAll() {
   underWay = nullptr;
+  begun.clear();
   ledAway.clear();
 }
 

@@ -26,13 +26,11 @@ struct RunningGuide {
   std::deque<Branch> Pending;
   /// Held by each performance that is chosen and not over yet: several screens may ask before the first has had its say.
   std::shared_ptr<const void> Unseen = std::make_shared<char>();
-  int Reports = 0;  // on their way to the server
-
-  bool IsBeingTold() const { return Unseen.use_count() > 1 || Reports > 0; }
 };
 
-/// Those that somebody may still be told of, on whatever overlay. After the title, all that the server knows is read anew.
-class BegunGuides : public std::vector<std::weak_ptr<RunningGuide>> {
+/// Those of which the server still hears, on whatever overlay they have been seen. After the title, all that it knows is
+/// read anew.
+class ReportedGuides : public std::set<std::shared_ptr<RunningGuide>> {
   CompositeDisposable forgetting = SameGame::WhenOver([this] { clear(); });
 };
 
@@ -108,8 +106,9 @@ class DueGuides : public Kept {
   IUnlockFunctionService& unlockFunctions = Given();
   IMemoryDB& db = Given();
   IApiClient& api = Given();
+  ReportedGuides& reported = Given();
   std::shared_ptr<RunningGuide> underWay;
-  BegunGuides& begun = Given();
+  std::vector<std::weak_ptr<RunningGuide>> begun;
   /// Tutorials that have led the player elsewhere and are still open: they would do so whenever the player comes back.
   std::set<i64> ledAway;
 };

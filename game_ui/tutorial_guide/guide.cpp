@@ -60,7 +60,7 @@ class GuideComponent : public Component, public IGuideComponent {
 }  // namespace
 
 void RegisterTutorialGuide(Scope& root) {
-  root.Single<BegunGuides>();
+  root.Single<ReportedGuides>();
   root.Scoped<DueGuides>();
   root.Scoped<GuideController>();
   Templates::View<GuideComponent>("GameUi/Guide", "game_ui/tutorial_guide/Guide.qml");
