@@ -331,7 +331,7 @@ int Engine::Run() {
     if (clock.elapsed() >= (isDrawing ? Lost : Still)) frame();
   });
   unseen.start(Still / 2);
-  if (QQuickWindow::sceneGraphBackend() == "software") Log::Info("There is no OpenGL 3; the processor draws the game.");
+  if (QQuickWindow::sceneGraphBackend() == "software") Log::Info("The processor draws the game, without OpenGL.");
   FitOnScreen(window);
   LitScreen lit(window);
   window.show();

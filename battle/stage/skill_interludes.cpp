@@ -13,7 +13,8 @@
 namespace {
 
 constexpr double FastestExtraSkill = 1.5, LongestInterlude = 8;
-constexpr double CutInSize = 2.3;  // beside the panel that the face is made for
+constexpr double CutInSize = 2.3;     // beside the panel that the face is made for
+constexpr double CutInCanvas = 1080;  // units high; she stands behind its lower edge
 
 /// While this lasts, somebody stands still where she is, and so does her face on the panel.
 class Frozen {
@@ -68,6 +69,7 @@ Task<> SkillMotionOverseer::ProcessCutInSkillVfxEvent(SkillUse use, StopToken st
   if (isInView) co_return;
 
   auto shown = cutIn->Owner();
+  shown.SetOffset({0, (CutInCanvas - stage.Overlay().Size().Y) / 2});
   AtEnd hide([&] { shown.SetActive(false); });
   auto isOver = std::make_shared<bool>(false);
   ListenAlone(cutIn->OnEndEventReceived, [isOver] { *isOver = true; });
