@@ -18,6 +18,8 @@ Task<bool> Prepare(std::string key);
 /// How many bytes of pixels are kept at most. What is on the screen stays in any case.
 void SetLimit(std::int64_t bytes);
 std::int64_t BytesHeld();
+/// More than the limit is in use.
+bool AreTooMany();
 /// Forgets all that is not on the screen, so that it is asked for anew.
 void Clear();
 

@@ -151,6 +151,7 @@ void SetLimit(std::int64_t bytes) {
   Trim(bytes);
 }
 std::int64_t BytesHeld() { return store.held; }
+bool AreTooMany() { return store.held > store.limit; }
 void Clear() {
   Trim(0);
   store.complained.clear();

@@ -5,6 +5,7 @@
 #include "base/at_end.h"
 #include "base/log.h"
 #include "base/loop.h"
+#include "engine/picture.h"
 #include "ui_framework/takes_presses.h"
 #include "ui_framework/transitions.h"
 
@@ -193,17 +194,22 @@ Task<> GameNavigator::TransitionToComponent(Description active, Description targ
   }
 }
 
+/// What hidden views show counts as seen. While there are too many pictures, only those that were left last stay.
 void GameNavigator::AgeExistingInstances() {
-  if (static_cast<int>(existingInstances.size()) <= InstanceQuantityAllowance) return;
+  constexpr int ShortLifetime = 3;
+  bool isCrowded = Pictures::AreTooMany();
+  int lifetime = isCrowded ? std::min(ShortLifetime, InstanceLifetime) : InstanceLifetime;
+  int allowance = isCrowded ? 0 : InstanceQuantityAllowance;
+  if (static_cast<int>(existingInstances.size()) <= allowance) return;
   std::vector<Element> expired;
   for (auto& entry : existingInstances) {
-    if (entry.Age < InstanceLifetime) {
+    if (entry.Age < lifetime) {
       ++entry.Age;
     } else {
       expired.push_back(entry.Instance);
     }
   }
-  int surplus = static_cast<int>(expired.size()) - InstanceQuantityAllowance;
+  int surplus = static_cast<int>(expired.size()) - allowance;
   for (int i = 0; i < surplus; ++i) {
     auto entry = std::ranges::find(existingInstances, expired[i], &CachedInstance::Instance);
     if (expired[i].IsActive() || !entry->Window.expired()) continue;

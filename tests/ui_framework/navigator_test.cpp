@@ -8,6 +8,7 @@
 
 #include "base/log.h"
 #include "engine/hand.h"
+#include "engine/picture.h"
 #include "engine/templates.h"
 #include "tests/stepped_engine.h"
 #include "ui_framework/links.h"
@@ -843,6 +844,18 @@ TEST_F(NavigatorTest, OnlyExpiredAndHiddenViewsLeaveTheCache) {
   for (auto key : {"A", "B", "C", "A", "B"}) Await(navigator->MoveToComponent(key, Named(key), IGameNavigator::None));
   EXPECT_LE(navigator->CachedInstances(), 3);
   EXPECT_TRUE(Hand::Find("B"));
+}
+
+TEST_F(NavigatorTest, WhileThereAreTooManyPicturesOnlyTheViewsThatWereLeftLastStay) {
+  navigator->InstanceQuantityAllowance = navigator->InstanceLifetime = 10;
+  for (auto [limit, kept] : {std::pair(1, 3), {-1, 2}}) {
+    Pictures::SetLimit(limit);
+    for (auto key : {"C", "A", "B", "A", "B", "A", "B"}) {
+      Await(navigator->MoveToComponent(key, Named(key), IGameNavigator::None));
+    }
+    EXPECT_EQ(navigator->CachedInstances(), kept);
+  }
+  Pictures::SetLimit(128 << 20);
 }
 
 TEST_F(NavigatorTest, LinksAnswerThePointer) {
