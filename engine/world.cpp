@@ -6,6 +6,12 @@
 #include "engine/qt/element_body.h"
 #include "engine/qt/mesh.h"
 
+WorldView::~WorldView() {
+  for (auto& one : all) {
+    if (one.item) delete one.place;
+  }
+}
+
 void WorldView::OnMade() {
   frames += Loop::Main().Every(Phase::End, [this] { Arrange(); });
 }

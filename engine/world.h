@@ -11,6 +11,7 @@ class ComputedTransform;
 /// on its node, and is drawn as the live camera sees it. One unit of the item is one of the node's.
 class WorldView : public Component {
  public:
+  ~WorldView() override;
   void Watch(const CameraBrain& brain) { cameras = &brain; }
   /// What has a higher order stands in front, then what is nearer. Who faces the camera turns with it, but stays upright.
   void Show(const Element& item, const Node& at, int order = 0, bool facesCamera = false);

@@ -838,6 +838,16 @@ TEST_F(NavigatorTest, WhoeverIsInAHurryGetsOn) {
   Transitions::ClearDefaults();
 }
 
+TEST_F(NavigatorTest, APageComesWithinAQuarterOfASecondOnEveryDevice) {
+  Await(navigator->MoveToComponent("A", Named("A"), IGameNavigator::None));
+  for (auto [key, perSecond] : {std::pair("B", 8), {"A", 60}, {"B", 240}}) {
+    auto move = navigator->MoveToComponent(key, Named(key), IGameNavigator::None);
+    int frames = 0;
+    for (; !move.IsDone(); ++frames) engine.Step(1.0 / perSecond);
+    EXPECT_LE(frames, perSecond / 4) << perSecond;
+  }
+}
+
 TEST_F(NavigatorTest, OnlyExpiredAndHiddenViewsLeaveTheCache) {
   navigator->InstanceQuantityAllowance = 1;
   navigator->InstanceLifetime = 1;

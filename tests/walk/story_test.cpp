@@ -22,11 +22,13 @@ using testing::IsEmpty;
 /// Stories as a player meets them.
 struct StoryWalk : Walk {
   std::map<std::string, ScenarioConfiguration> script;  // by what is said
+  int tasksAtHome = 0;
 
   IEpisodeService& Episodes() { return Get<IEpisodeService>(); }
 
   void Open(i64 episode) {
     GoHome();
+    tasksAtHome = Work::Count();
     auto& db = Get<IMemoryDB>();
     for (auto& scene : db.ScenesMaster.GetByEpisodeMasterId[episode]) {
       for (auto& frame : Await(Episodes().DownloadSceneFrameMasters(scene->Id))) {
@@ -113,6 +115,8 @@ TEST_F(StoryWalk, AStoryIsToldToItsEnd) {
   }
   EXPECT_FALSE(IsSeen("advance"));
   Await("screenOnButton");
+  engine.Pass(3);
+  EXPECT_LE(Work::Count(), tasksAtHome) << "somebody still waits for what the story has hidden";
   EXPECT_THAT(errors, IsEmpty());
 }
 
