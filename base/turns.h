@@ -11,11 +11,12 @@
 ///
 ///   auto saved = co_await turns.Run([&api, circle] { return api(PostApiCircleEditInformation, circle); });
 ///
-/// What has been given to it is done even if nobody waits for it any more, so `start` keeps whatever it uses. Only what
-/// has not begun when another player comes is cancelled, since it would happen to them.
+/// What has been given to it is done even if nobody waits for it any more, so `start` keeps whatever it uses. Another
+/// player waits for none of it: what has not begun by then is cancelled, since it would happen to them.
 class Turns {
  public:
   Turns() { last.Complete(); }
+  Turns(const Turns&) = delete;
 
   template <class Start>
   std::invoke_result_t<Start> Run(Start start) {
@@ -43,4 +44,5 @@ class Turns {
   }
 
   OneShot<> last;
+  CompositeDisposable leaving = SamePlayer::WhenOver([this] { last.Complete(); });
 };

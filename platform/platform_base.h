@@ -45,7 +45,7 @@ class PlatformBase : public Kept, public IPlatform {
     Payload payload{.ApplicationId = api.Environment()->AppId,
                     .Receipt = purchase.Receipt,
                     .ReceiptSignature = *purchase.Signature};
-    auto answer = co_await api.Quietly(endpoint, payload);
+    auto answer = co_await api.Meanwhile(endpoint, payload);
     co_return answer ? answer->Result : VantorProcessReceiptResults::CouldNotConfirm;
   }
 

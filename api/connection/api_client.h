@@ -14,6 +14,7 @@
 #include "api/records/json.h"
 #include "base/container.h"
 #include "base/kept.h"
+#include "base/patience.h"
 #include "base/signal.h"
 #include "base/task.h"
 
@@ -70,13 +71,18 @@ class IApiClient {
     return Finish<R>(Prepare(op.Second, std::move(stop), arguments...));
   }
 
-  /// For what nobody waits for: what will be needed soon, or that the player has seen something. Where it fails, they hear
-  /// nothing of it.
+  /// Tells the server what the player has seen, or chosen in passing. Whoever awaits it goes on after a second at the
+  /// latest, and the call by itself. Where it fails, the player hears nothing of it. The token breaks it off.
   template <class R, class... A>
-  Task<Result<R>> Quietly(const Op<R(A...)>& op, std::type_identity_t<A>... arguments) {
-    auto call = Prepare(op, {}, arguments...);
-    call.IsQuiet = true;
-    return Finish<R>(std::move(call));
+  Task<> Note(const Op<R(A...)>& op, std::type_identity_t<A>... arguments, StopToken stop = {}) {
+    constexpr double Patience = 1;
+    return EndWaitAfter(Patience, Finish<R>(Quiet(Prepare(op, std::move(stop), arguments...))));
+  }
+  /// For work that goes on while the player does something else, such as to bring what will be needed soon. They hear
+  /// nothing of it, neither that it takes long nor that it fails: no page waits for it without a sign of its own.
+  template <class R, class... A>
+  Task<Result<R>> Meanwhile(const Op<R(A...)>& op, std::type_identity_t<A>... arguments) {
+    return Finish<R>(Quiet(Prepare(op, {}, arguments...)));
   }
 
   /// The addresses of all other services. Empty until it has been loaded.
@@ -127,6 +133,10 @@ class IApiClient {
     return call;
   }
 
+  static ApiCall Quiet(ApiCall call) {
+    call.IsQuiet = true;
+    return call;
+  }
   template <class R>
   Task<Result<R>> Finish(ApiCall call) {
     auto response = std::make_shared<ApiResponse<R>>();

@@ -77,7 +77,7 @@ ApiError OfUnknownOutcome() {
   return {FailureReasons::Unknown, "通信が途切れ、結果を確認できませんでした。\nタイトルに戻って確認します。"};
 }
 
-/// Counts a request among the slow ones from `SecondsUntilSlow` on until it ends.
+/// Counts a request for which somebody waits among the slow ones, from `SecondsUntilSlow` on until it ends.
 class OndravaNetworkUtilizationManager::SlowMark {
  public:
   explicit SlowMark(OndravaNetworkUtilizationManager& manager) : manager(manager) { waiting = WaitUntilSlow(); }
@@ -138,11 +138,14 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
   auto hasLeft = [&] { return !parameters.IsExternal && !(isInGame && isTheirs); };
   auto token = getToken();
   request.IsCall = !parameters.IsExternal;
+  if (parameters.IsQuiet) request.Abort = stop;
   bool changesSomething = parameters.Sending != op::Sending::Reads, mayHaveArrived = false;
-  bool isLookedAfter = parameters.Sending == op::Sending::LookedAfter;  // somebody waits for it, also in silence
-  SlowMark slow(*this);
+  bool isLookedAfter = parameters.Sending == op::Sending::LookedAfter;
+  bool isAwaited = isLookedAfter || !parameters.IsQuiet;  // also in silence
+  std::optional<SlowMark> slow;
+  if (isAwaited) slow.emplace(*this);
   std::optional<ChangeMark> change;
-  if (changesSomething && (isLookedAfter || !parameters.IsQuiet)) change.emplace(*this);
+  if (changesSomething && isAwaited) change.emplace(*this);
   for (int retries = 0;; ++retries) {
     auto sending = http.Send(Dressed(request, parameters));
     tracker.TrackRequestSent(id);
@@ -177,10 +180,12 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
       if (!parameters.IsExternal) OnAnswerMissed();
       co_return Failure(Ended);
     }
+    slow.reset();  // now it waits for the player
     if (!co_await AskToRetry() || retries == MaxRetries) {
       OnServerException({});
       co_return Failure(Failed, "サーバーに接続できませんでした。");
     }
+    slow.emplace(*this);
     if (!stop.stop_requested()) co_await Delay(SecondsBeforeRetry, TimeKind::Unscaled);
     if (stop.stop_requested() || hasLeft()) co_return Failure(Ended);
   }

@@ -65,8 +65,8 @@ class IConnectionManager {
   /// `getToken` gives the player's access token, empty while signed out.
   virtual void Initialize(std::function<std::string()> getToken) = 0;
 
-  /// Asks the player whenever the connection is lost, and sends again. The token ends this, but never aborts a request.
-  /// It belongs to whoever plays now: an answer that comes when somebody else does is nobody's.
+  /// Asks the player whenever the connection is lost, and sends again. The token ends this, but aborts no request for which
+  /// somebody waits. It belongs to whoever plays now: an answer that comes when somebody else does is nobody's.
   virtual Task<Answer> MakeRequest(HttpRequest request, RequestParameters parameters = {}, StopToken stop = {}) = 0;
 
   /// Later requests tell the server that the client has these definitions.
@@ -78,6 +78,7 @@ class IConnectionManager {
   Task<std::expected<T, std::string>> DownloadAsync(std::string url, bool isQuiet = false);
 
   Property<ConnectionState> OnConnectionStateChanged{ConnectionState::Connected};
+  /// Somebody has been waiting for an answer for a while.
   Property<SlowRequestState> OnSlowRequestStateChanged{SlowRequestState::Fast};
   /// Somebody waits for the server, which has been asked to change something.
   Property<bool> IsChanging;

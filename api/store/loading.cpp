@@ -111,7 +111,7 @@ Task<std::optional<MemoryDB::Present>> MemoryDB::LoadUserData(OnLoss onLoss) {
   Counted underWay(loadsUnderWay);
   SameGame isTheirs;
   auto updated = updates, load = ++loads;
-  auto rows = co_await (onLoss == OnLoss::AskPlayer ? Api()(GetApiDataUser) : Api().Quietly(GetApiDataUser));
+  auto rows = co_await (onLoss == OnLoss::AskPlayer ? Api()(GetApiDataUser) : Api().Meanwhile(GetApiDataUser));
   if (!rows) throw LoadRefused(rows.Error());
   if (!isTheirs) throw Cancelled{};  // whoever waits for them belongs to the game that the player has left
   if (load < newestLoad) co_return std::nullopt;

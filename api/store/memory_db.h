@@ -27,6 +27,16 @@ class IMemoryDB : public IRecordStore {
   /// Deletes, then adds or changes rows in place, so that who holds one sees its new values.
   void Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted = {}) override;
 
+  /// What the player has just seen or chosen counts at once, however long the server takes to hear of it:
+  ///
+  ///   db.Note(trophy, [](auto& seen) { seen.IsNew = false; });
+  template <class Row, class Change>
+  void Note(one<Row> row, Change change) {
+    if (!row) return;
+    change(row.Edit());
+    Update({std::move(row)});
+  }
+
   /// After a change that brought rows.
   Signal<> OnUpdated;
   Signal<> OnNewMasterDataLoaded;

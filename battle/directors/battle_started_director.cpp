@@ -7,12 +7,12 @@
 #include <fmt/core.h>
 
 #include "assets/keys.h"
+#include "base/patience.h"
 #include "base/random.h"
 #include "battle/directors/flow_director.h"
 #include "battle/directors/look_ahead.h"
 #include "engine/picture.h"
 #include "engine/templates.h"
-#include "game_ui/page/patience.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/unlock_function_service.h"
 

@@ -47,6 +47,7 @@ ModalWindow {
     List {
       objectName: "rooms"
       anchors { fill: parent; topMargin: tools.height + Theme.gapM }
+      visible: !vm.IsLoading
       rows: vm.RoomArgs
       emptyText: "フレンドはいません"
       delegate: Card {
@@ -73,6 +74,7 @@ ModalWindow {
         Icon { anchors { right: parent.right; rightMargin: Theme.gapL; verticalCenter: parent.verticalCenter } name: "right"; color: Theme.inkFaint }
       }
     }
+    Loading { anchors.centerIn: parent; visible: vm.IsLoading; size: Theme.touchLarge }
   }
 
   Item {

@@ -15,6 +15,7 @@
 #include "assets/textures.h"
 #include "base/json.h"
 #include "base/loop.h"
+#include "base/patience.h"
 #include "base/same.h"
 #include "game_ui/chat/chat_cells.h"
 #include "game_ui/chat/chat_log.h"
@@ -70,14 +71,9 @@ class ChatWindowController : public Controller<> {
   void Show(const ChatWindowArgs& args) {
     Bar.Restore();
     IsOpenStamp = false;
-    bool isThere = where.Type == args.Type && where.UserCode == args.UserCode && !Chat->empty();
+    bool isThere = where == args && !Chat->empty();
     where = chosen = args;
-    if (!isThere) {
-      IsLoading = true;
-      Chat = std::vector<ChatCell>();
-      Channel = ChatChannel{.Type = args.Type};
-      ActiveMessageInput = false;
-    }
+    if (!isThere) Await(args.Type);
     stamps.Run([this] { return LoadStamps(); }).Forget();
     Return();
   }
@@ -89,7 +85,7 @@ class ChatWindowController : public Controller<> {
   }
   /// Nobody waits for the hub, which may have fallen silent.
   void Leave() {
-    opening.Stop(), drawing.Stop(), cooling.Stop(), listing.Stop();
+    opening.Stop(), joining.Stop(), drawing.Stop(), cooling.Stop(), listing.Stop();
     realtime.RegisterReconnectedHandler(nullptr);
     realtime.RegisterChatMessageHandler(nullptr).Forget();
     realtime.UnsubscribeAll().Forget();
@@ -97,14 +93,11 @@ class ChatWindowController : public Controller<> {
 
   // ---- Where to talk
 
-  Task<> SelectCategory(std::size_t tab) {
-    if (tab >= Categories->size()) co_return;
-    auto type = ChatCategoryTypes(tab + 1);
-    if (type == Circle) co_await RefreshCircleCode();  // others may have taken the player in, or sent them away
-    co_await RefreshChannel(type, "");
+  void SelectCategory(std::size_t tab) {
+    if (tab < Categories->size()) GoTo({ChatCategoryTypes(tab + 1)});
   }
-  Task<> SelectRoom(std::string userCode) { return RefreshChannel(Private, std::move(userCode)); }
-  Task<> BackToRooms() { return RefreshChannel(Private, ""); }
+  void SelectRoom(std::string userCode) { GoTo({Private, std::move(userCode)}); }
+  void BackToRooms() { GoTo({Private}); }
 
   // ---- What the player says
 
@@ -215,9 +208,8 @@ class ChatWindowController : public Controller<> {
     InputText = "";
   }
   Task<> Begin() {
-    auto circle = RefreshCircleCode();
+    tasks.Start(RefreshCircleCode());
     co_await realtime.InitializeRealtimeHubIfNeeded();
-    co_await std::move(circle);
     realtime.RegisterReconnectedHandler([this] { return EnterAgain(); });  // also when there is no connection yet
     co_await Enter();
   }
@@ -230,8 +222,9 @@ class ChatWindowController : public Controller<> {
     RefreshBlockUsers();
     realtime.RegisterChatMessageHandler([this](ChatMessage message) { return ReceiveMessage(std::move(message)); })
         .Forget();
-    co_await RefreshRoomArgs();
-    co_await RefreshChannel(chosen.Type, chosen.UserCode);
+    if (chosen.Type == Private) co_await RefreshRoomArgs();
+    else listing.Run([this] { return RefreshRoomArgs(); }).Forget();
+    GoTo(chosen);
   }
   Task<> LoadStamps() {
     auto settings = co_await texts.LoadStampSettingData();
@@ -242,7 +235,7 @@ class ChatWindowController : public Controller<> {
   }
   /// A call that failed says nothing about the circle.
   Task<> RefreshCircleCode() {
-    auto circle = co_await api.Quietly(GetApiCircleMyCircle);
+    auto circle = co_await api.Meanwhile(GetApiCircleMyCircle);
     if (!circle) co_return;
     circleCode = *circle ? std::string((*circle)->CircleCode) : "";
     ShowCategories();
@@ -274,48 +267,74 @@ class ChatWindowController : public Controller<> {
 
   // ---- Channels
 
-  Task<> RefreshChannel(ChatCategoryTypes type, std::string userCode) {
-    if (type == Circle && circleCode.empty()) co_return toast.ThrowWarning("サークルに所属していません");
-    chosen = {type, userCode};
+  /// The tab turns at once, and what is new there follows. Meanwhile the player may go on to another one.
+  void GoTo(ChatWindowArgs place) {
+    chosen = std::move(place);
     ReleaseSelectedChatCell();
     IsOpenStamp = false;
-    auto room = std::ranges::find(rooms, userCode, &ChatRoomCell::UserCode);
-    ChatChannel next{.Type = type};
-    if (type == World) next.ChannelId = IRealtimeService::WorldChannel(db.Users.First()->WorldMasterId);
-    if (type == Circle) next.ChannelId = IRealtimeService::CircleChannel(circleCode);
-    if (type == Private && room != rooms.end()) next.ChannelId = room->ChannelId, next.UserName = room->Name;
-    if (next.ChannelId.empty()) {
-      Take(next, userCode);
-      IsLoading = false;
-      co_return co_await RefreshRoomArgs();
+    joining.Run([this] { return chosen.Type == Circle ? JoinCircle() : Join(chosen); }).Forget();
+  }
+  /// Others may have taken the player in, or sent them away.
+  Task<> JoinCircle() {
+    constexpr double Moment = 0.5;
+    auto told = RefreshCircleCode();
+    if (!circleCode.empty()) Take(ChannelOf(chosen));
+    co_await EndWaitAfter(Moment, told);
+    if (circleCode.empty() && !told.IsDone()) {
+      Await(Circle);
+      co_await std::move(told);
     }
-
-    auto& log = logs[next.ChannelId];
-    auto shown = Showing();
-    auto answer = co_await realtime.SubscribeChannel(next.ChannelId, log.LastMessageId());
-    if (shown.stop_requested()) co_return;  // the window has closed, or been opened anew elsewhere
-    if (chosen.Type != type || chosen.UserCode != userCode) co_return;  // the player has gone on to another tab
+    co_await Join(chosen);
+  }
+  Task<> Join(ChatWindowArgs place) {
+    if (place.Type == Circle && circleCode.empty()) co_return co_await StayOutside("サークルに所属していません");
+    Take(ChannelOf(place));
+    auto channel = Channel->ChannelId;
+    if (channel.empty()) {
+      where = place;
+      IsLoading = rooms.empty();
+      co_await RefreshRoomArgs();
+      IsLoading = false;
+      co_return;
+    }
+    auto answer = co_await OnItsOwn(realtime.SubscribeChannel(channel, logs[channel].LastMessageId()));
     using enum IRealtimeService::Result::Reasons;
-    if (answer.Reason == Refused) {
-      chosen = where;
-      IsLoading = false;
-      co_return toast.ThrowWarning("入室できませんでした");
-    }
-    bool isNew = next.ChannelId != Channel->ChannelId;
-    Take(next, userCode);
-    if (isNew) {
-      IsLoading = log.Messages().empty();
-      Draw();
-    }
+    if (answer.Reason == Refused) co_return co_await StayOutside("入室できませんでした");
+    where = place;
     if (answer.Reason != NotConnected) RefreshChat();  // otherwise the next connection brings the player here
   }
-  void Take(const ChatChannel& next, const std::string& userCode) {
+  /// Back to where they talk.
+  Task<> StayOutside(const char* reason) {
+    toast.ThrowWarning(reason);
+    IsLoading = false;
+    if (std::exchange(chosen, where) != where) co_await Join(where);
+  }
+  /// Without an id it is the list of friends, or cannot be told yet.
+  ChatChannel ChannelOf(const ChatWindowArgs& place) const {
+    auto room = std::ranges::find(rooms, place.UserCode, &ChatRoomCell::UserCode);
+    ChatChannel channel{.Type = place.Type};
+    if (place.Type == World) channel.ChannelId = IRealtimeService::WorldChannel(db.Users.First()->WorldMasterId);
+    if (place.Type == Circle) channel.ChannelId = IRealtimeService::CircleChannel(circleCode);
+    if (place.Type == Private && room != rooms.end())
+      channel.ChannelId = room->ChannelId, channel.UserName = room->Name;
+    return channel;
+  }
+  void Await(ChatCategoryTypes type) {
+    Take({.Type = type});
+    IsLoading = true;
+  }
+  void Take(const ChatChannel& next) {
     bool isOther = next.ChannelId != Channel->ChannelId;
-    where = {next.Type, userCode};
     Channel = next;
     ActiveMessageInput = !next.ChannelId.empty();
-    if (isOther) InputText = drafts[next.ChannelId];
     ShowCategories();
+    if (isOther) {
+      drawing.Stop();
+      drawBy.reset();
+      InputText = drafts[next.ChannelId];
+      IsLoading = logs[next.ChannelId].Messages().empty();
+      Draw();
+    }
     RefreshButtons();
   }
 
@@ -341,7 +360,10 @@ class ChatWindowController : public Controller<> {
     Draw();
     auto& messages = logs[Channel->ChannelId].Messages();
     if (messages.empty()) co_return;
-    (void)co_await realtime.ChatReadMessage(messages.back());
+    tasks.Start(SayThatItWasRead(messages.back()));
+  }
+  Task<> SayThatItWasRead(ChatMessage newest) {
+    (void)co_await realtime.ChatReadMessage(std::move(newest));
     ShowCategories();
   }
   /// Those who are blocked are left out, and come back to their places when they no longer are.
@@ -415,7 +437,7 @@ class ChatWindowController : public Controller<> {
   std::string circleCode;
   Instant endCooldownTime;
   opt<double> drawBy;  // new messages wait for others that follow at once, but no longer than this
-  Latest opening, stamps, drawing, cooling, listing, sending;
+  Latest opening, joining, stamps, drawing, cooling, listing, sending;
   CompositeDisposable forgetting = SamePlayer::WhenOver([this] { ForgetReader(); });
 };
 

@@ -9,10 +9,10 @@
 #include "assets/text_videos.h"
 #include "assets/textures.h"
 #include "base/loop.h"
+#include "base/patience.h"
 #include "game_ui/exchange/exchange.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/mission/mission.h"
-#include "game_ui/page/patience.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/notifications_broker.h"
 
@@ -42,7 +42,7 @@ Task<> EventHubController::PlayMovie(StopToken stop) {
   std::stop_callback leaving(stop, [this] { Film.Stop(); });
   if (!co_await Film.Play(films.LoadEventVideo(ref<EventGroupMaster>(eventGroup)->MovieAssetId))) co_return;
   played.insert(eventGroup);
-  (void)co_await api.Quietly(GetApiEventSetFirstViewed, eventGroup);
+  co_await api.Note(GetApiEventSetFirstViewed, eventGroup);
 }
 
 Task<> EventHubController::Open(StopToken stop) {

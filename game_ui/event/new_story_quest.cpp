@@ -194,7 +194,7 @@ class NewStoryQuestController : public PageController {
         ModalFrameArgs{.LocalizationTableTitleKey = "新章解放イベント詳細",
                        .OkButton = ModalFrameArgs::CustomButton{"OK"}});
     co_await OpenCustomTextModalWindow(navigator, std::move(notice));
-    (void)co_await api.Quietly(PostApiSpoilersAccept, i64(*alert));
+    co_await api.Note(PostApiSpoilersAccept, i64(*alert));
   }
 
   one<EventMaster> event;

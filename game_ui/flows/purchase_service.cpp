@@ -85,18 +85,18 @@ Task<Result<PurchaseService::Things>> PurchaseService::GrantShopProduct(i64 id) 
   };
   auto buy = [this, id] {
     constexpr auto Purchase = LookedAfter(PostApiShopPurchase);
-    return db.ShopProductsMaster[id]->PlatformProductMasterId ? api.Quietly(Purchase, id) : api(Purchase, id);
+    return db.ShopProductsMaster[id]->PlatformProductMasterId ? api.Meanwhile(Purchase, id) : api(Purchase, id);
   };
   return lost.Send(buy, [bought, before = bought()] { return bought() > before; });
 }
 
 Task<Result<PurchaseService::Things>> PurchaseService::GrantFlash(i64 id) {
-  return lost.Send([this, id] { return api.Quietly(LookedAfter(PostApiFlashesGive), id); },
+  return lost.Send([this, id] { return api.Meanwhile(LookedAfter(PostApiFlashesGive), id); },
                    [this, id] { return !IsFlashOwed(db, id); });
 }
 
 Task<Result<PurchaseService::Things>> PurchaseService::GrantFlashStep(i64 id, i32 step) {
-  return lost.Send([this, id, step] { return api.Quietly(LookedAfter(PostApiFlashesStepsGive), id, step); },
+  return lost.Send([this, id, step] { return api.Meanwhile(LookedAfter(PostApiFlashesStepsGive), id, step); },
                    [this, id, step] { return !IsFlashStepOwed(db, id, step); });
 }
 
@@ -108,7 +108,7 @@ Task<Result<one<GachaRollResult>>> PurchaseService::GrantGacha(i64 id) {
   };
   auto draw = [this, id] {
     constexpr auto Roll = LookedAfter(PostApiGachasRoll);
-    return IsGachaOwed(db, id) ? api.Quietly(Roll, id) : api(Roll, id);
+    return IsGachaOwed(db, id) ? api.Meanwhile(Roll, id) : api(Roll, id);
   };
   return lost.Send(draw, [drawn, before = drawn()] { return drawn() > before; });
 }

@@ -4,6 +4,7 @@
 #include "app/layout_manager.h"
 #include "assets/text_videos.h"
 #include "base/log.h"
+#include "base/patience.h"
 #include "engine/engine.h"
 #include "engine/templates.h"
 #include "game_ui/home/home_controller.h"
@@ -14,7 +15,6 @@
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/kit/while.h"
 #include "game_ui/page/page.h"
-#include "game_ui/page/patience.h"
 #include "game_ui/services/bgm_service.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/notifications_broker.h"
@@ -165,7 +165,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     arrival.Run([&] { return Arrive(std::move(quiet), GetController().Showing()); }).Forget();
   }
   Task<> Arrive(IGameNotificationsMessageBroker::Paused quiet, StopToken left) {
-    auto until = std::move(quiet);
+    std::optional until(std::move(quiet));
     if (FirstGreatDay()) co_await EndWaitAfter(3, HasCome());
     else co_await stage->Shown();
     do {
@@ -184,8 +184,17 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
                         &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
         co_await Try(*this, step, left);
       }
-    } while (hasMoreToTell);
+    } while (hasMoreToTell || co_await HasMoreCome(until));
     co_await Try(*this, &HomeComponent::Greet, left);
+  }
+  /// Whatever has taken longer is told when it is there. By then the player is home.
+  Task<bool> HasMoreCome(std::optional<IGameNotificationsMessageBroker::Paused>& quiet) {
+    if (news->HasAllAnswers()) co_return false;
+    co_await Greet();
+    quiet.reset();
+    co_await news->AllAnswers();
+    quiet.emplace(notifications->Pause());
+    co_return true;
   }
   /// A step that fails is logged, and the next one follows: the player always gets home.
   template <class Owner>
@@ -227,6 +236,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
   /// What has come by now is told in this round.
   Task<> Read() {
+    auto sign = layout->ShowLoading();
     co_await news->ReadAnnouncements();
     hasMoreToTell = false;
   }

@@ -66,7 +66,7 @@ Task<> HomeController::CheckVipRank() {
     if (rank->Rank == own->Rank) required = rank->RequiredPoint;
   }
   // What comes of it waits with the other notifications.
-  if (own->Rank < highest && own->Point >= required) (void)co_await api.Quietly(PostApiVipRankLevelUp);
+  if (own->Rank < highest && own->Point >= required) co_await api.Note(PostApiVipRankLevelUp);
 }
 
 Task<> HomeController::CheckInboxes() { return throttledApi.PostApiInboxesCheck(); }
@@ -117,11 +117,10 @@ void HomeController::SaveLastViewed() {
   auto configuration = memoryDB.HomeBackgroundConfigurations.First();
   auto* shown = Background();
   if (!configuration || !shown || configuration->LastViewSlotNumber == shown->Slot) return;
-  auto save = [&db = memoryDB, &api = api, slot = shown->Slot] {
-    return api.Quietly(PostApiHomeRandomConfiguration,
-                       {.IsRandom = db.HomeBackgroundConfigurations.First()->IsRandom, .LastViewSlotNumber = slot});
-  };
-  writes.Run(save).Forget();
+  memoryDB.Note(configuration, [&](auto& home) { home.LastViewSlotNumber = shown->Slot; });
+  HomeBackgroundConfigurationSettingParameterPayload seen{.IsRandom = configuration->IsRandom,
+                                                          .LastViewSlotNumber = shown->Slot};
+  writes.Note([&](StopToken stop) { return api.Note(PostApiHomeRandomConfiguration, seen, stop); });
 }
 
 // ---- The way in
@@ -131,16 +130,14 @@ Task<> HomeController::ShowRewards(list<one<ReceivedThing>> things, std::optiona
 }
 
 Task<> HomeController::RecoverPurchases() {
-  bool wasOwed = co_await platform.ProcessPendingTransactions();
+  co_await news.ReceivePurchases();
   for (auto& payment : platform.StrandedPayments()) {
     co_await UntilRead(OpenStrandedPaymentWindow(navigator, memoryDB, payment), [&] { platform.HasTold(payment); });
   }
-  co_await news.ReceivePurchases();
-  wasOwed |= !news.Purchases.empty() || !news.Draws.empty();
   co_await ShowEach(news.Purchases, [this](auto& purchase) { return OpenOwedPurchaseWindow(navigator, purchase); });
   co_await ShowEach(news.Draws, [this](auto& things) { return ShowRewards(things); });
   co_await news.ReceiveDueLoginBonuses();
-  if (wasOwed) co_await news.ReceiveLoginBonuses(false);
+  if (std::exchange(news.WasOwed, false)) co_await news.ReceiveLoginBonuses(false);
 }
 
 Task<> HomeController::ShowLoginBonus(one<LoginBonus> bonus) { co_await OpenLoginBonusWindow(navigator, *bonus, true); }
@@ -182,7 +179,7 @@ Task<> HomeController::CountDownFlashSale() {
     auto consider = [&](const auto& sale) {
       if (isAhead(sale) && (!end || sale->CloseDateTime < *end)) end = sale->CloseDateTime;
     };
-    if (auto sales = co_await api(GetApiFlashes)) std::ranges::for_each(sales.Data, consider);
+    if (auto sales = co_await api.Meanwhile(GetApiFlashes)) std::ranges::for_each(sales.Data, consider);
     else std::ranges::for_each(memoryDB.Flashes, consider);  // an answer that was lost ends no sale
     if (!end) break;
     while (*end > time.Now()) {

@@ -8,11 +8,13 @@
 #include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "base/loop.h"
 #include "game_ui/home/home.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/period.h"
 #include "game_ui/services/subscription_service.h"
+#include "platform/platform.h"
 
 void HomeNews::Add(HomeArgs& args) {
   shouldShowNews |= std::exchange(args.ShouldShowNews, false);
@@ -42,23 +44,28 @@ void HomeNews::Add(const list<one<LoginBonusResult>>& results) {
   }
 }
 
-Task<> HomeNews::ReceivePurchases() {
-  return asking.Run([this] { return Recover(); });
-}
+Task<> HomeNews::ReceivePurchases() { return Ask(&HomeNews::Recover); }
 Task<> HomeNews::ReceiveLoginBonuses(bool withNews) {
-  return asking.Run([this, withNews] { return Stamp(withNews); });
+  return Ask(withNews ? &HomeNews::StampWithNews : &HomeNews::StampOnly);
 }
-Task<> HomeNews::ReceiveDueLoginBonuses() {
-  return asking.Run([this] { return StampIfDue(); });
-}
-Task<> HomeNews::ReceiveSubscription() {
-  return asking.Run([this] { return UpdateSubscription(); });
-}
-Task<> HomeNews::ReadAnnouncements() {
-  return asking.Run([this] { return Read(); });
+Task<> HomeNews::ReceiveDueLoginBonuses() { return Ask(&HomeNews::StampIfDue); }
+Task<> HomeNews::ReceiveSubscription() { return Ask(&HomeNews::UpdateSubscription); }
+Task<> HomeNews::ReadAnnouncements() { return Ask(&HomeNews::Read); }
+
+/// One after another. Who finds that one has hung for long doesn't wait for it anew.
+Task<> HomeNews::Ask(Task<> (HomeNews::*question)()) {
+  constexpr double Patience = 3;
+  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+  auto answered = asking.Run([=, this] {
+    askedAt = now();
+    return (this->*question)();
+  });
+  co_await Until([&] { return answered.IsDone() || now() > askedAt + Patience; });
+  if (answered.IsDone()) co_await std::move(answered);
 }
 
 Task<> HomeNews::Recover() {
+  WasOwed |= co_await platform.ProcessPendingTransactions();
   for (auto process : {&IPurchaseService::ProcessPendingFlashRelays, &IPurchaseService::ProcessPendingFlashSegments,
                        &IPurchaseService::ProcessPendingFlashTiers, &IPurchaseService::ProcessPendingShopProducts}) {
     std::ranges::copy(co_await (purchases.*process)(), std::back_inserter(Purchases));
@@ -68,6 +75,7 @@ Task<> HomeNews::Recover() {
       if (!things->empty()) Draws.push_back(*things);
     }
   }
+  WasOwed |= !Purchases.empty() || !Draws.empty();
 }
 
 Task<> HomeNews::Stamp(bool withNews) {
@@ -92,8 +100,8 @@ Task<> HomeNews::UpdateSubscription() {
 
 Task<> HomeNews::Read() {
   if (!shouldShowNews) co_return;
-  auto pictures = api(PostApiAnnouncementsImages);
-  auto articles = co_await api(GetApiAnnouncementsArticles);
+  auto pictures = api.Meanwhile(PostApiAnnouncementsImages);
+  auto articles = co_await api.Meanwhile(GetApiAnnouncementsArticles);
   auto images = co_await std::move(pictures);
   shouldShowNews = !images || !articles;
   for (auto& image : images.Data) {
@@ -135,5 +143,5 @@ void HomeNews::Forget() {
   SubscriptionRewards.clear();
   ImageAnnouncements.clear();
   ArticleAnnouncements.clear();
-  shouldShowNews = shouldVerifySubscription = false;
+  WasOwed = shouldShowNews = shouldVerifySubscription = false;
 }

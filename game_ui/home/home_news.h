@@ -17,6 +17,7 @@ class IAdjustedTime;
 class IApiClient;
 class IGameNavigator;
 class IMemoryDB;
+class IPlatform;
 class LoginStamps;
 class SubscriptionService;
 struct ArticleAnnouncementMaster;
@@ -62,13 +63,20 @@ class HomeNews : public Kept, public IUnseenRewards {
   Task<> ShowRankingRewards();
   /// The great day with which a visit begins, if it is one. Whoever is new receives its bonus only at home.
   one<LoginBonusMaster> GreatDay();
+  /// Nobody waits long for any of these: what comes later is here once all have their answers.
+  bool HasAllAnswers() const { return asking.AreOver(); }
+  Task<> AllAnswers() const { return asking.Over(); }
+  bool WasOwed = false;  // something that was paid for has just been handed out
 
  private:
   void Forget();
+  Task<> Ask(Task<> (HomeNews::*question)());
   bool IsDue(const one<ReceivedThing>& thing) const;
   void Add(const list<one<LoginBonusResult>>& results);
   Task<> Recover();
   Task<> Stamp(bool withNews);
+  Task<> StampWithNews() { return Stamp(true); }
+  Task<> StampOnly() { return Stamp(false); }
   Task<> StampIfDue();
   Task<> UpdateSubscription();
   Task<> Read();
@@ -77,10 +85,12 @@ class HomeNews : public Kept, public IUnseenRewards {
   IApiClient& api = Given();
   IMemoryDB& db = Given();
   IGameNavigator& navigator = Given();
+  IPlatform& platform = Given();
   IPurchaseService& purchases = Given();
   LoginStamps& stamps = Given();
   SubscriptionService& subscriptions = Given();
   Turns asking;
+  double askedAt = 0;  // what is waited for now
   bool shouldShowNews = false, shouldVerifySubscription = false;
   CompositeDisposable forgetting = SamePlayer::WhenOver([this] { Forget(); });
 };

@@ -174,7 +174,9 @@ class DisplaySettingController : public PageController {
   }
   /// Whether home shows any of the rooms, or one after the other.
   void SaveRandom() {
-    if (!db.HomeBackgroundConfigurations.First()) return;
+    auto kept = db.HomeBackgroundConfigurations.First();
+    if (!kept || kept->IsRandom == IsRandom.Value()) return;
+    writes.BreakOffNote();
     auto save = [&db = db, &api = api, isRandom = IsRandom.Value()] {
       auto last = db.HomeBackgroundConfigurations.First()->LastViewSlotNumber;
       return api(PostApiHomeRandomConfiguration,

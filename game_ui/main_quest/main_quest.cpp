@@ -263,7 +263,7 @@ class MainQuestController : public PageController {
                        .Season = std::max<i64>(0, map.ChapterMasterId - 1)};
   }
   /// Where that fails it is shown once more the next time.
-  Task<> SayThatItWasSeen() { (void)co_await api.Quietly(PostApiLocationsViewChangeStage, Shown().LocationMasterId); }
+  Task<> SayThatItWasSeen() { co_await api.Note(PostApiLocationsViewChangeStage, Shown().LocationMasterId); }
 
   one<Party> OwnParty() const {
     auto type = event ? PartyTypes::EventQuest : PartyTypes::MainQuest;

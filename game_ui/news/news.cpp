@@ -75,22 +75,16 @@ class NewsController : public ModalController<JumpViewModel> {
     }
     Tabs = std::move(tabs);
     Mark();
-    reading.Run([this] { return Pick(0); }).Forget();
+    Pick(0);
   }
 
   /// The player has seen what is new on a page as soon as it is open.
-  Task<> Pick(std::size_t tab) {
+  void Pick(std::size_t tab) {
     IsReading = false;
-    if (tab >= Tabs->size()) co_return;
+    if (tab >= Tabs->size()) return;
     Current = static_cast<int>(tab);
     Cells = Tabs->at(tab).Cells;
-    if (Tabs->at(tab).Badge.empty()) co_return;
-    if (!co_await api.Quietly(PostApiAnnouncementsArticleTabsRead, Tabs->at(tab).Category)) co_return;
-    Tabs.Update([tab](auto& tabs) {
-      for (auto& cell : tabs[tab].Cells) cell.NewBadge = false;
-    });
-    Mark();
-    if (Current.Value() == static_cast<int>(tab)) Cells = Tabs->at(tab).Cells;
+    if (!Tabs->at(tab).Badge.empty()) tasks.Start(SayThatItWasRead(Tabs->at(tab).Category));
   }
   void Read(std::size_t cell) {
     if (cell >= Cells->size()) return;
@@ -112,6 +106,18 @@ class NewsController : public ModalController<JumpViewModel> {
   ACTIONS_OF(ModalController, Pick, Read, BackFromDetail, OpenUrl, Jump)
 
  private:
+  /// Where that fails it stays new.
+  Task<> SayThatItWasRead(AnnouncementTabCategories category) {
+    if (!co_await api.Meanwhile(PostApiAnnouncementsArticleTabsRead, category)) co_return;
+    Tabs.Update([=](auto& tabs) {
+      for (auto& tab : tabs) {
+        for (auto& cell : tab.Cells) cell.NewBadge &= tab.Category != category;
+      }
+    });
+    Mark();
+    if (Current.Value() < std::ssize(*Tabs)) Cells = Tabs->at(std::size_t(Current.Value())).Cells;
+  }
+
   std::vector<NewsCell> CellsOf(const list<one<ArticleAnnouncementMaster>>& articles,
                                 AnnouncementTabCategories tab) const {
     constexpr auto New = std::chrono::days(7);
@@ -138,8 +144,6 @@ class NewsController : public ModalController<JumpViewModel> {
       for (auto& tab : tabs) tab.Badge = std::ranges::any_of(tab.Cells, &NewsCell::NewBadge) ? "•" : "";
     });
   }
-
-  Latest reading;
 };
 
 }  // namespace

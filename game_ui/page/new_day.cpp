@@ -15,7 +15,7 @@ Task<> NewDay::Watch(StopToken shown, std::function<void()> refresh) {
     auto end = time.NextDailyResetTime();
     while (time.Now() < end) co_await Delay(BetweenLooks, shown);
     // What the day has brought comes with the first answer.
-    while (!co_await api.Quietly(PostApiInboxesCheck)) co_await Delay(BetweenQuestions, shown);
+    while (!co_await api.Meanwhile(PostApiInboxesCheck)) co_await Delay(BetweenQuestions, shown);
     refresh();
   }
 }

@@ -1,9 +1,9 @@
 #include "game_ui/page/page.h"
 
 #include "api/store/memory_db.h"
+#include "base/patience.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/transitions.h"
-#include "game_ui/page/patience.h"
 
 class PageSurroundings::FrameIn : public InTransition {
  public:

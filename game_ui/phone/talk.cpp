@@ -124,7 +124,7 @@ class TalkWindowController : public PhoneController {
   Task<> ReportAsTaken(i64 call) {
     auto held = db.Talks.Naming(ref<TalkMaster>(call)).First();
     if (!held || held->IsFinish) co_return;
-    (void)co_await api.Quietly(PostApiSnsTalksFinish, call);
+    (void)co_await api.Meanwhile(PostApiSnsTalksFinish, call);
     RefreshCalls();
     RefreshStudents();
   }

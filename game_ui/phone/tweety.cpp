@@ -114,8 +114,7 @@ class TweetyWindowController : public PhoneController {
     Redraw();
     auto unread = feed.Unread(type);
     if (unread.empty()) co_return;
-    (void)co_await api.Quietly(PostApiSnsTimeLinesReadsPost.Second,
-                               {.SnsTimelineMasterIds = {unread.begin(), unread.end()}});
+    co_await api.Note(PostApiSnsTimeLinesReadsPost.Second, {.SnsTimelineMasterIds = {unread.begin(), unread.end()}});
   }
   void ShowStudent(i64 characterMasterId) {
     student = characterMasterId;
@@ -132,7 +131,7 @@ class TweetyWindowController : public PhoneController {
   Task<> ReadTimeline() {
     if (category != TimelineTypes::Company && feed.AwaitsFirstReply(timeline)) co_return;
     if (db.SnsTimelines.Naming(ref<SnsTimelineMaster>(timeline)).empty()) {
-      (void)co_await api.Quietly(PostApiSnsTimeLinesReadsPost.First, timeline);
+      co_await api.Note(PostApiSnsTimeLinesReadsPost.First, timeline);
     }
     NeedsSelection = false;
   }

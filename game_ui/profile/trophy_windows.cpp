@@ -22,10 +22,12 @@ one<Trophy> HeldTrophy(const IMemoryDB& db, i64 trophyMasterId) {
   return db.Trophies.First([&](auto& trophy) { return trophy.TrophyMasterId == trophyMasterId; });
 }
 
-/// Tells the server that the player has looked at a new title. When that fails, it just stays new.
-Task<> PostViewed(IApiClient& api, const IMemoryDB& db, i64 trophyMasterId) {
+/// Tells the server that the player has looked at a new title. When that fails, it is new again another time.
+void PostViewed(IApiClient& api, IMemoryDB& db, i64 trophyMasterId) {
   auto held = HeldTrophy(db, trophyMasterId);
-  if (held && held->IsNew) (void)co_await api.Quietly(PostApiAccountUserTrophiesViewed, trophyMasterId);
+  if (!held || !held->IsNew) return;
+  db.Note(held, [](auto& seen) { seen.IsNew = false; });
+  api.Note(PostApiAccountUserTrophiesViewed, trophyMasterId).Forget();
 }
 
 }  // namespace
@@ -107,10 +109,10 @@ class SelectionTrophyWindowController : public ModalController<> {
   void SwitchSort() { Switch(Sort); }
   void SwitchUnownedDisplay() { Switch(UnownedDisplay); }
 
-  Task<> SelectTrophy(std::size_t row) {
-    if (row >= Trophies->size() || Trophies->at(row).Id == SelectedTrophy->Id) co_return;
+  void SelectTrophy(std::size_t row) {
+    if (row >= Trophies->size() || Trophies->at(row).Id == SelectedTrophy->Id) return;
     auto id = Trophies->at(row).Id;
-    if (id) co_await PostViewed(api, db, id);
+    if (id) PostViewed(api, db, id);
     Select(id);
     RefreshTrophyCellArgs();
   }
@@ -128,7 +130,7 @@ class SelectionTrophyWindowController : public ModalController<> {
     auto changed = co_await api(::PostApiAccountUserTrophy, id ? opt<i64>(id) : opt<i64>());
     if (Worn() == id) BeforeTrophy = SelectedTrophy->Args;
     if (HasFailed(toast, changed, "称号を変更できませんでした")) co_return;
-    if (id) co_await PostViewed(api, db, id);
+    if (id) PostViewed(api, db, id);
     Close();
   }
 
@@ -173,12 +175,12 @@ class TrophyRankChangeWindowController : public ModalController<opt<i64>> {
   IToastComponent& toast = Given();
 
  public:
-  Task<> Show(const TrophyRankChangeArgs& args) {
+  void Show(const TrophyRankChangeArgs& args) {
     Frame = QuestionFrame("称号ランク", "選択", "閉じる");
-    return Select(args.TrophyMasterId);
+    Select(args.TrophyMasterId);
   }
-  Task<> SelectIndex(std::size_t row) {
-    if (row < Trophys->size()) co_await Select(Trophys->at(row).Id);
+  void SelectIndex(std::size_t row) {
+    if (row < Trophys->size()) Select(Trophys->at(row).Id);
   }
   void Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) return Close(opt<i64>());
@@ -192,8 +194,8 @@ class TrophyRankChangeWindowController : public ModalController<opt<i64>> {
   ACTIONS_OF(ModalController, SelectIndex)
 
  private:
-  Task<> Select(i64 trophyMasterId) {
-    co_await PostViewed(api, db, trophyMasterId);
+  void Select(i64 trophyMasterId) {
+    PostViewed(api, db, trophyMasterId);
     auto ranks = RanksOf(db, trophyMasterId);
     auto selected = std::ranges::find(ranks, true, &SelectionTrophyCellArgs::Selected);
     if (selected != ranks.end()) SelectedTrophy = *selected;

@@ -215,7 +215,7 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
     auto frame = ClosingFrame(args.Spoiler->Title);
     auto question = std::make_shared<CheckBoxModalWindowArgs>(db.SpoilerAlertsMaster[id]->Text, std::move(frame));
     if (co_await OpenTextWithCheckBoxModalWindow(navigator, std::move(question)))
-      (void)co_await api.Quietly(PostApiSpoilersAccept, id);
+      co_await api.Note(PostApiSpoilersAccept, id);
   }
 
   // ---- Off into battle

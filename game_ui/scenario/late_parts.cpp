@@ -1,8 +1,8 @@
 #include "game_ui/scenario/late_parts.h"
 
 #include "base/loop.h"
+#include "base/patience.h"
 #include "game_ui/kit/while.h"
-#include "game_ui/page/patience.h"
 #include "game_ui/scenario/scenario_controller.h"
 
 void LateParts::Begin(bool asGlimpse) {

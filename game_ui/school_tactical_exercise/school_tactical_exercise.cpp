@@ -266,7 +266,7 @@ class SchoolTacticalExerciseController : public PageController {
     return [&db = db, &api = api, tactic, quest](this auto, QuestPreparationArgs::Ranking& record) -> Task<> {
       record.RecordValue =
           ScoreText(db.TacticStageResults.First([&](auto& row) { return row.QuestMasterId == quest; }));
-      auto place = co_await api.Quietly(PostApiTacticRankingGetData, tactic, opt<bool>(false));
+      auto place = co_await api.Meanwhile(PostApiTacticRankingGetData, tactic, opt<bool>(false));
       if (place && *place) record.RankingText = OwnPlace(**place);
     };
   }
@@ -280,7 +280,7 @@ class SchoolTacticalExerciseController : public PageController {
     }
   }
   Task<> Note(i64 tactic, i32 group, TacticDrawFlags shown) {
-    (void)co_await api.Quietly(PostApiTacticSetDraw, tactic, group, opt<TacticDrawFlags>(shown));
+    co_await api.Note(PostApiTacticSetDraw, tactic, group, opt<TacticDrawFlags>(shown));
   }
 
   TacticalExercise exercise;

@@ -14,4 +14,5 @@ struct ChatWindowArgs {
   ChatCategoryTypes Type = ChatCategoryTypes::World;
   std::string UserCode{};
   FIELDS(Type, UserCode)
+  bool operator==(const ChatWindowArgs&) const = default;
 };

@@ -53,6 +53,10 @@ ConnectionNotices::ConnectionNotices(IConnectionManager& connection, IGameNaviga
       subscriptions, [&layout, until = std::shared_ptr<BackdropStays>()](bool isChanging) mutable {
         until = isChanging ? std::make_shared<BackdropStays>(layout.Overlay()) : nullptr;
       });
+  connection.OnSlowRequestStateChanged.Changed().Subscribe(
+      subscriptions, [&layout, sign = std::shared_ptr<const void>()](SlowRequestState state) mutable {
+        sign = state == SlowRequestState::Slow ? layout.ShowLoading() : nullptr;
+      });
   tasks.Start(AskToRetry());
 }
 

@@ -127,7 +127,7 @@ Task<list<one<SceneFrameMaster>>> EpisodeService::ForeseeSceneFrameMasters(i64 s
 }
 
 Task<list<one<SceneFrameMaster>>> EpisodeService::Download(i64 sceneMasterId, bool isAhead) {
-  auto path = co_await (isAhead ? api.Quietly(GetApiEpisodeScenesDataSource, sceneMasterId)
+  auto path = co_await (isAhead ? api.Meanwhile(GetApiEpisodeScenesDataSource, sceneMasterId)
                                 : api(GetApiEpisodeScenesDataSource, sceneMasterId));
   if (!path) co_return {};
   auto frames = co_await connection.DownloadAsync<list<one<SceneFrameMaster>>>(

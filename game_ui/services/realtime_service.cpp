@@ -124,7 +124,7 @@ void RealtimeService::RegisterReconnectedHandler(std::function<Task<>()> next) {
 /// Any call tells the player why they are signed out, unless it hangs on the line.
 Task<bool> RealtimeService::LeadsToTitle() {
   using enum FailureReasons;
-  auto answer = co_await api.Quietly(GetApiFriends);
+  auto answer = co_await api.Meanwhile(GetApiFriends);
   co_return !answer && (answer.Error().Reason == SessionExpired || answer.Error().Reason == LoggedInElsewhere);
 }
 

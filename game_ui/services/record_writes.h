@@ -20,9 +20,25 @@ class RecordWrites : public Turns {
     return OnItsOwn(Tell(toast, std::move(refusal), Run(std::move(start))));
   }
 
+  /// For what the server is only told, such as the room in which the player has left home. It stands in no line, so that
+  /// nobody waits for it. The next note breaks it off, and so does whoever changes the same record. While a change is
+  /// under way it is left out, since it would lack that.
+  ///
+  ///   writes.Note([&](StopToken stop) { return api.Note(PostApiHomeRandomConfiguration, seen, stop); });
+  template <class Send>
+  void Note(Send send) {
+    if (!AreOver()) return;
+    BreakOffNote();
+    noting = StopSource();
+    send(noting.get_token()).Forget();
+  }
+  void BreakOffNote() { noting.request_stop(); }
+
  private:
   template <class T>
   static Task<bool> Tell(IToastComponent& toast, std::string refusal, Task<T> sending) {
     co_return !HasFailed(toast, co_await std::move(sending), refusal);
   }
+
+  StopSource noting;
 };

@@ -46,7 +46,9 @@ Task<one<SurveyOpenResult>> ThrottledApiService::PostApiSurveyOpen() {
   return Ask(survey, Failures::Forgotten, [this] { return api(::PostApiSurveyOpen); });
 }
 Task<> ThrottledApiService::PostApiInboxesCheck() {
-  co_await Ask(inboxes, Failures::Remembered, [this] { return api.Quietly(::PostApiInboxesCheck); });
+  constexpr double Patience = 1;  // what it brings comes by itself
+  co_await EndWaitAfter(Patience,
+                        Ask(inboxes, Failures::Remembered, [this] { return api.Meanwhile(::PostApiInboxesCheck); }));
 }
 
 void ThrottledApiService::ClearCache() {

@@ -88,8 +88,13 @@ UnlockFunctionState UnlockFunctionService::RetrieveByPerformAt(std::string_view 
   return masters.empty() ? UnlockFunctionState() : StateOf(db, masters.front());
 }
 
+/// Where that fails, the player is told another time.
 Task<> UnlockFunctionService::UnlockFunctionOpenViewed(UnlockFunctionTypes type) {
-  if (auto master = MasterOf(db, type)) (void)co_await api.Quietly(PostApiUnlockFunctionOpenViewed, master->Id);
+  auto master = MasterOf(db, type);
+  if (!master) co_return;
+  db.Note(db.UnlockFunctions.Naming(master).First(),
+          [](auto& own) { own.UnlockFunctionViewPhase = UnlockFunctionViewPhases::OpenViewed; });
+  co_await api.Note(PostApiUnlockFunctionOpenViewed, master->Id);
 }
 
 Task<> UnlockFunctionService::OpenUnlockWindow(UnlockFunctionTypes type, IGameNavigator::Flags flags) {
@@ -97,7 +102,7 @@ Task<> UnlockFunctionService::OpenUnlockWindow(UnlockFunctionTypes type, IGameNa
   if (!master) co_return;
   co_await OpenCustomTextModalWindow(
       navigator, std::make_shared<TextModalWindowArgs>(master->Description, ClosingFrame("機能解放")), flags);
-  co_await OnItsOwn(UnlockFunctionOpenViewed(type));  // who is led elsewhere before is told another time
+  UnlockFunctionOpenViewed(type).Forget();  // who is led elsewhere before is told another time
 }
 
 Task<bool> UnlockFunctionService::OpenUnlockFunctionWindow(i64 unlockFunctionMasterId, opt<JumpTypes> jumpFrom) {

@@ -30,11 +30,11 @@
 Task<bool> ShopCounter::Buy(i64 id, PurchaseSteps steps) {
   auto product = db.ShopProductsMaster[id];
   if (IsRefused(*product, steps)) co_return false;
-  if (steps.MarkViewed && db.ViewedShopProducts.Naming(product).empty()) {
-    (void)co_await api.Quietly(PostApiShopViewed, id);
-    steps.Refresh();
-  }
-  if (!co_await Open(navigator, ShopProductPurchaseWindowArgs{id})) co_return false;
+  bool wasNew = steps.MarkViewed && db.ViewedShopProducts.Naming(product).empty();
+  if (wasNew) api.Note(PostApiShopViewed, id).Forget();
+  bool isWanted = co_await Open(navigator, ShopProductPurchaseWindowArgs{id});
+  if (wasNew) steps.Refresh();
+  if (!isWanted) co_return false;
   if (IsRefused(*product, steps)) co_return false;  // the player has taken their time
   if (product->QuestPassMasterId || product->LoginBonusMasterId) {
     steps.Present = [this, product](auto things) { return CelebratePass(product, std::move(things)); };

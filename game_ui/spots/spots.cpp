@@ -74,7 +74,7 @@ class SpotController : public PageController {
     }
     if (seen.SpotAreaOpenIds.empty()) co_return;
     toast.ThrowMessage("新しいエリアが解放されました");
-    (void)co_await api.Quietly(PostApiSpotAreaFirstView, seen);  // where that fails they are told of once more
+    co_await api.Note(PostApiSpotAreaFirstView, seen);  // where that fails they are told of once more
   }
 
   Task<> SelectArea(std::size_t place) {

@@ -141,9 +141,9 @@ class VolunteerWindowController : public ModalController<> {
     for (auto& job : confirmed) {
       auto& slots = job.Slots;
       auto answer = co_await Send(job, {slots[0].CharacterId, slots[1].CharacterId, slots[2].CharacterId});
+      Refresh();
       if (!HasFailed(toast, answer, NotBegun)) ++begun;
     }
-    Refresh();
     if (begun) Cheer();
   }
   Task<Result<one<BooleanResult>>> Send(const VolunteerJob& job, VolunteerStudents students) {

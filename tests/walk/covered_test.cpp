@@ -1,3 +1,4 @@
+#include "api/endpoints/home.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
@@ -39,6 +40,7 @@ TEST_F(CoveredWalk, APurchaseCountsWhatHasComeMeanwhile) {
   auto& player = *server->NewestPlayer();
   player.Edit(player.Only<Currency>(), [](Currency& own) { own.Money = 4'000; });
   server->Set().secondsAhead = 3600;
+  Ask(PostApiInboxesCheck);  // any answer brings what has changed
   MoveTo(Navigator(), ShopArgs{ShopCategoryTypes::General, Bread}).Forget();
   Await("ShopProductPurchaseWindow/price");
   EXPECT_EQ(TextOf("ShopProductPurchaseWindow/beforeStockText"), "4,000");

@@ -205,7 +205,7 @@ TEST_F(LoadingTest, NobodyIsAskedAboutWhatNobodyWaitsFor) {
   connection->OnRetry.Subscribe(owner, [&](auto&) { ++questions; });
   server.Asked.clear();
   server.IsLost = true;
-  EXPECT_FALSE(Finish(client->Quietly(PostApiLocationsViewChangeStage, 7), 2));
+  EXPECT_FALSE(Finish(client->Meanwhile(PostApiLocationsViewChangeStage, 7), 2));
   connection->OnConnectionStateChanged = ConnectionState::Connected;
   Pass(2);
   server.IsLost = false;
@@ -213,7 +213,7 @@ TEST_F(LoadingTest, NobodyIsAskedAboutWhatNobodyWaitsFor) {
   Pass(7);
   EXPECT_THAT(server.Asked, ElementsAre("/api/locations/7/viewChangeStage", "/api/data/user", "/api/data/user"));
   server.Files[server.Asked[0]] = "<html>";
-  EXPECT_FALSE(Finish(client->Quietly(PostApiLocationsViewChangeStage, 7), 2));
+  EXPECT_FALSE(Finish(client->Meanwhile(PostApiLocationsViewChangeStage, 7), 2));
   EXPECT_EQ(questions, 0);
   EXPECT_THAT(errors.Texts, IsEmpty());
 }
@@ -283,7 +283,9 @@ TEST_F(LoadingTest, WhatCountsEachTimeIsLookedAfterWhenItsAnswerIsLost) {
   auto fight = [&](bool hasArrived) {
     server.Asked.clear();
     errors = {};
-    auto start = [&] { return isQuiet ? client->Quietly(PostApiBattleStart, {}) : (*client)(PostApiBattleStart, {}); };
+    auto start = [&] {
+      return isQuiet ? client->Meanwhile(PostApiBattleStart, {}) : (*client)(PostApiBattleStart, {});
+    };
     return Finish(scope.Get<LostAnswers>().Send(start, [=] { return hasArrived; }), 8);
   };
   for (bool quietly : {true, false}) {
