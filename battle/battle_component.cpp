@@ -19,6 +19,7 @@
 #include "battle/directors/tutorial_message_director.h"
 #include "battle/hud/hud.h"
 #include "battle/stage/cache.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/header/header.h"
 #include "ui_framework/views.h"
 
@@ -72,6 +73,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
 
   Use<IHeaderComponent> header;
   Use<IBackgroundManager> background;
+  Use<IRewardService> rewards;
   Use<IUiLayoutManager> layout;
   Use<Metronome> metronome;
   Use<BattleDataStorageModel> model;
@@ -116,6 +118,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
     if (!args->Result) co_await GetController().TakeRehearsal(*args);
     args->ActorFieldPositions = Stage::FieldPositions();
     GetController().UpdateDataModel(args);
+    args->HasCome = true;
     co_return true;
   }
 
@@ -179,6 +182,7 @@ class BattleComponent : public ScreenComponent<BattleController, BattleArguments
     Loop::Main().TimeScale = 1;
     loading.reset();
     background->SetActive(true);
+    if (model->QuestMaster) rewards->TellLater(std::exchange(model->ReceivedRewards, {}));
     model->EnableGameNotifications = true;  // also when it was left before its end
   }
 

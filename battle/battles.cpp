@@ -15,6 +15,7 @@
 #include "assets/authored_files.h"
 #include "assets/keys.h"
 #include "base/ask_again.h"
+#include "base/at_end.h"
 #include "base/log.h"
 #include "base/side_by_side.h"
 #include "battle/core/actor.h"
@@ -177,7 +178,7 @@ Task<bool> Battles::MoveToBattle(BattleStart start) {
     co_return false;
   }
   if (start.Here.stop_requested()) {
-    unseen.Keep(battle->Result->BattleResult->ReceivedRewards);
+    rewards.TellLater(battle->Result->BattleResult->ReceivedRewards);
     co_return false;
   }
   battle->QuestMaster = start.QuestMaster;
@@ -217,5 +218,8 @@ BattleTutorialTypes Battles::TutorialOf(const QuestMaster& quest) const {
 
 Task<> Battles::Enter(std::shared_ptr<BattleArguments> battle) {
   auto quiet = notifications.Pause();  // until the battle is there, which holds them back itself
-  co_await navigator.MoveToScene("Battle", std::move(battle), IGameNavigator::DoNotReturnTo);
+  AtEnd tell([&] {
+    if (battle->QuestMaster && !battle->HasCome) rewards.TellLater(battle->Result->BattleResult->ReceivedRewards);
+  });
+  co_await navigator.MoveToScene("Battle", battle, IGameNavigator::DoNotReturnTo);
 }

@@ -18,9 +18,9 @@ class ICameraManager;
 class IErrorHandler;
 class IGameNavigator;
 class IGameNotificationsMessageBroker;
+class IRewardService;
 class IMemoryDB;
 class ITutorialService;
-class IUnseenRewards;
 
 class Battles : public Kept, public IBattles, public IDisposable {
  public:
@@ -49,9 +49,9 @@ class Battles : public Kept, public IBattles, public IDisposable {
   LostAnswers lost;
   IErrorHandler& errors = Given();
   IGameNotificationsMessageBroker& notifications = Given();
+  IRewardService& rewards = Given();
   ITutorialService& tutorials = Given();
   IBattleDebugService& debug = Given();
-  IUnseenRewards& unseen = Given();
   IAddressablesAssetProvider& assets = Given();
   IBgmService& music = Given();
 

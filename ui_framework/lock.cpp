@@ -43,11 +43,11 @@ Lock Lock::ForPressOn(const Element& item) {
     if (!view || view->LockedAs == None) continue;
     if (view->LockedAs == Component && !IsReached(place)) break;
     auto* window = place.Get<TakesPresses>();
-    if (window && (!window->Now || !window->Last.expired())) return {None, false};
+    if (window && (!window->Now || place.Get("isComing").AsBool() || !window->Last.expired())) return {None, false};
     auto lock = TryAcquire(view->LockedAs);
     if (window && lock) {
       window->Last = lock.press = std::make_shared<char>();
-      ++TakesPresses::Taken;
+      window->HasTaken = true;
     }
     return lock;
   }

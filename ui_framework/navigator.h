@@ -11,8 +11,16 @@
 #include "ui_framework/hosts.h"
 #include "ui_framework/screen_component.h"
 
-/// What the wait for a window ends with when the player went elsewhere before it came into view.
+/// What the wait for a window ends with when the player got elsewhere without having pressed anything in it.
 struct NeverSeen : Cancelled {};
+
+/// What became of a window that has something to tell.
+enum class Telling {
+  Read,    // and closed
+  Left,    // for what the player has pressed in it
+  Unseen,  // something else came before
+};
+Task<Telling> EndOf(Task<> window);
 
 /// The one service through which the game moves between its screens. Whoever asks for a move may be gone before it ends,
 /// since it often ends them: the move goes on. A window closes when whoever opened it stops.

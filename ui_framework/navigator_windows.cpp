@@ -22,7 +22,23 @@ Task<> KeepPressesOff(std::weak_ptr<const void> coming) {
   co_await Until([&, end = now() + Patience] { return coming.expired() || now() > end; });
 }
 
+bool HasBeenRead(const NavigationDescription& window) {
+  auto* presses = window.Instance.Get<TakesPresses>();
+  return presses && presses->HasTaken;
+}
+
 }  // namespace
+
+Task<Telling> EndOf(Task<> window) {
+  try {
+    co_await std::move(window);
+  } catch (const NeverSeen&) {
+    co_return Telling::Unseen;
+  } catch (const Cancelled&) {
+    co_return Telling::Left;
+  }
+  co_return Telling::Read;
+}
 
 Task<> IGameNavigator::OpenWindow(std::string key, ArgsPtr args, Flags flags) {
   co_await OpenWindow(std::move(key), std::move(args), flags, nullptr);
@@ -43,7 +59,13 @@ Task<> GameNavigator::ShowWindow(std::string key, ArgsPtr args, Flags flags, Wai
   if (!co_await gatekeeper.MayEnter(*this, key)) co_return;
   auto window = std::make_shared<NavigationDescription>(key, NavigationDescription::Types::Window, args, flags);
   AtEnd stopAsking([asked = window->CancellationTokenSource]() mutable { asked.request_stop(); });
-  co_await OnItsOwn(ShowWindow(std::move(window), std::move(waitForEnd)));
+  auto showing = ShowWindow(window, std::move(waitForEnd));
+  try {
+    co_await OnItsOwn(showing);
+  } catch (const Cancelled&) {
+    if (!showing.IsDone() && !HasBeenRead(*window)) throw NeverSeen{};  // whoever opened it was stopped
+    throw;
+  }
 }
 
 /// It comes and goes in good order, also when it cannot be shown, or whoever asked for it is stopped on the way.
@@ -53,9 +75,7 @@ Task<> GameNavigator::ShowWindow(Description given, WaitForEnd waitForEnd) {
   try {
     co_await co_await BringWindow(window, std::move(waitForEnd));
   } catch (const Cancelled&) {
-    auto* presses = window->Instance.Get<TakesPresses>();
-    bool wasSeen = presses && presses->Now;
-    failure = wasSeen ? std::current_exception() : std::make_exception_ptr(NeverSeen{});
+    failure = HasBeenRead(*window) ? std::current_exception() : std::make_exception_ptr(NeverSeen{});
     if (NavigationExceptionHandler) NavigationExceptionHandler(failure);
   } catch (...) {
     failure = std::current_exception();
@@ -97,7 +117,7 @@ Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEn
   window->Args = component->ArgsFor(window->Args);
   auto* known = instance.Get<TakesPresses>();
   auto& presses = known ? *known : instance.Add<TakesPresses>();
-  presses.Now = false;
+  presses.Now = presses.HasTaken = false;
   presses.Last.reset();
   auto creating =
       window->Has(ForceSystemLayer) ? component->Create(window->Args) : CreateInGame(*component, window->Args);

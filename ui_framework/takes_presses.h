@@ -5,11 +5,11 @@
 #include "engine/element.h"
 
 /// Whether a window takes presses: from the moment in which it stands until it has been answered, so that nobody buys
-/// by a second press, or before having read what it asks.
+/// by a second press, or before having read what it tells. While its template says `isComing`, nobody can read it yet.
 struct TakesPresses : Component {
   bool Now = false;
+  bool HasTaken = false;           // since the window has come: the player has read what it tells
   std::weak_ptr<const void> Last;  // lives until it has been answered
-  static inline int Taken = 0;     // by all windows so far
 };
 
 /// While somebody holds this, the player is on the way to a page, which it names as soon as that comes into view. Nothing

@@ -100,6 +100,7 @@ Task<ApiClient::Outcome> ApiClient::Run(ApiCall call, std::span<const records::F
 
 /// An answer that nobody can read is as good as lost: the server may have carried out the call.
 Task<ApiClient::Outcome> ApiClient::Miss(op::Sending sending, bool isQuiet) {
+  if (sending == op::Sending::Once && !isQuiet) connection.OnChangeMissed();
   connection.OnAnswerMissed();
   if (isQuiet && sending != op::Sending::LookedAfter) co_return Outcome{{{FailureReasons::Ended}}};
   if (sending == op::Sending::Reads) co_return Report(Unreadable());

@@ -144,6 +144,11 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
   bool isAwaited = isLookedAfter || !parameters.IsQuiet;  // also in silence
   std::optional<SlowMark> slow;
   if (isAwaited) slow.emplace(*this);
+  auto isTimely = [&, entry = entries] { return isTheirs && entries == entry; };
+  auto leave = [&] {
+    if (changesSomething && isTimely()) OnChangeMissed();
+    return Failure(Ended);
+  };
   std::optional<ChangeMark> change;
   if (changesSomething && isAwaited) change.emplace(*this);
   for (int retries = 0;; ++retries) {
@@ -154,10 +159,10 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
       if (!parameters.RequestId) tracker.TrackRequestFinished(id);
       OnConnectionStateChanged = ConnectionState::Connected;
       if (parameters.IsExternal) co_return response;
-      // At the title the same player still wants to know what they have received. Only whether they may enter is told by
-      // newer answers.
+      // At the title the same player still wants to know what they have received, but no more whether they may enter.
       bool isRefused = response.StatusCode == 401 || response.StatusCode == 403;
-      if (!isTheirs || (isRefused && getToken() != token)) co_return Failure(Ended);
+      if (isTheirs && !isTimely() && changesSomething) OnAnswerMissed();  // it may tell of what has just been read
+      if (!isTimely() || (isRefused && getToken() != token)) co_return Failure(Ended);
       if (mayHaveArrived) OnAnswerMissed();
       auto answer = Receive(std::move(response));
       if (answer) answer->IsRepeated = changesSomething && mayHaveArrived;
@@ -171,9 +176,10 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     Log::Warning(fmt::format("Request Error {}", response.Error));
     OnConnectionStateChanged = ConnectionState::NotConnected;
     tracker.TrackRequestFailedNoConnection(id);
-    if (hasLeft()) co_return Failure(Ended);
+    if (hasLeft()) co_return leave();
     mayHaveArrived |= response.State != HttpState::NotConnected;
     if (mayHaveArrived && (isLookedAfter || (IsSentOnce(parameters.Sending) && !parameters.IsQuiet))) {
+      if (parameters.Sending == op::Sending::Once) OnChangeMissed();
       co_return std::unexpected(OfUnknownOutcome());
     }
     if (parameters.IsQuiet) {
@@ -187,7 +193,8 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     }
     slow.emplace(*this);
     if (!stop.stop_requested()) co_await Delay(SecondsBeforeRetry, TimeKind::Unscaled);
-    if (stop.stop_requested() || hasLeft()) co_return Failure(Ended);
+    if (hasLeft()) co_return leave();
+    if (stop.stop_requested()) co_return Failure(Ended);
   }
 }
 

@@ -69,6 +69,9 @@ class IConnectionManager {
   /// somebody waits. It belongs to whoever plays now: an answer that comes when somebody else does is nobody's.
   virtual Task<Answer> MakeRequest(HttpRequest request, RequestParameters parameters = {}, StopToken stop = {}) = 0;
 
+  /// The player's rows are about to be read anew. What earlier calls answer from now on is older than these.
+  virtual void LetGo() = 0;
+
   /// Later requests tell the server that the client has these definitions.
   virtual void SetMasterDataVersion(std::string version) = 0;
 
@@ -89,6 +92,8 @@ class IConnectionManager {
   Replay<MaintenanceViewModel> OnMaintenance;
   Replay<RetryViewModel> OnRetry{Replay<RetryViewModel>::What::All};
 
+  /// Nobody will hear what a change has brought, and the player is on the way to the title, where their rows tell.
+  Signal<> OnChangeMissed;
   /// An answer of the game was lost. Each may tell of changes, also of those that come with a new day.
   Signal<> OnAnswerMissed;
 
@@ -106,6 +111,7 @@ class OndravaNetworkUtilizationManager : public Kept, public IConnectionManager 
 
   void Initialize(std::function<std::string()> getToken) override { this->getToken = std::move(getToken); }
   Task<Answer> MakeRequest(HttpRequest request, RequestParameters parameters, StopToken stop) override;
+  void LetGo() override { ++entries; }
   void SetMasterDataVersion(std::string version) override { masterDataVersion = std::move(version); }
 
  private:
@@ -127,6 +133,7 @@ class OndravaNetworkUtilizationManager : public Kept, public IConnectionManager 
   std::function<std::string()> getToken = [] { return std::string(); };
   std::string masterDataVersion, assetsVersion;
   int slowRequests = 0, changes = 0;
+  int entries = 0;  // into the game
 };
 
 template <class T>

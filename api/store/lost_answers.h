@@ -29,6 +29,7 @@ constexpr Op<F> LookedAfter(Op<F> call) {
 ///   auto fought = co_await lost.Send([&] { return api(PostApiBattleStart, …); }, [&] { return HasFought(…); });
 ///   if (IsLost(fought)) …  // it has arrived, and nobody knows its answer
 class LostAnswers : public Kept {
+  IConnectionManager& connection = Given();
   IMemoryDBOnEntry& loading = Given();
   IErrorHandler& errors = Given();
 
@@ -44,6 +45,7 @@ class LostAnswers : public Kept {
         co_await loading.LoadUserDataAsync();
         if (co_await Told(hasArrived())) co_return answer;
       } catch (const LoadRefused& refused) {
+        connection.OnChangeMissed();
         if (refused.HasEnded()) co_return {{refused.Error}};
         break;
       }

@@ -50,6 +50,7 @@ Task<> BattleEndedDirector::Play(one<BattleEndedEvent> event, Release) {
     hud.Result.ShowMvpDataView(model.MvpAttacker, model.MvpDefender, model.MvpHealer);
   }
   co_await Attempt(ShowRewards());
+  model.ReceivedRewards.clear();
   camera.DisablePostProcessing();
   audio.PlaySe(std::string(isVictory ? Constants::SoundEffectVictory : Constants::SoundEffectDefeat)).Forget();
   co_await Delay(0.5);

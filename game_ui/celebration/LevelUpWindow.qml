@@ -7,6 +7,7 @@ import "../kit"
 // open sky. A touch anywhere closes it.
 FreeWindow {
   id: view
+  isComing: popping.running
   readonly property var tone: Theme.tones[vm.Model.Tone || "primary"]  // before the model is there, too
   onPopped: {
     popping.restart()

@@ -4,16 +4,19 @@
 #include "api/records/event.h"
 #include "api/records/party.h"
 #include "api/records/quest.h"
+#include "api/store/lost_answers.h"
 #include "assets/keys.h"
 #include "base/text_format.h"
 #include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/circle_battle/season_page.h"
 #include "game_ui/circle_battle/season_rewards.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/new_day.h"
 #include "game_ui/profile/user_profile.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
+#include "game_ui/services/holdings.h"
 #include "game_ui/tutorial_guide/guided_window.h"
 
 using enum CircleBattleModeTypes;
@@ -30,7 +33,9 @@ struct EventInfoViewModel {
 class CircleBattleLocationController : public SeasonController {
   IApiClient& api = Given();
   IFunctionBlocker& functionBlocker = Given();
-  HomeNews& news = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
+  IRewardService& rewardService = Given();
+  LostAnswers lost;
   SeasonRewards rewards;
 
  public:
@@ -107,7 +112,7 @@ class CircleBattleLocationController : public SeasonController {
 
   /// What has happened since the player was here.
   Task<> TellNews() {
-    co_await news.ShowRankingRewards();
+    co_await Until([this] { return !notifications.HasPending(); });
     if (state.Mode == SecondHalfWaiting) {
       toast.ThrowWarning(BossName(db, state.Season.SecondHalf) + "の襲来に備えてください");
     }
@@ -134,7 +139,11 @@ class CircleBattleLocationController : public SeasonController {
 
     SeasonNews achieved;
     if (state.Result->ReceivedThingExists) {
-      if (auto won = co_await api(PostApiCircleBattleGetReward)) achieved.Rewards = *won;
+      Holdings before(db);
+      auto won = co_await lost.Send([this] { return api(LookedAfter(PostApiCircleBattleGetReward)); },
+                                    [this] { return HasReceivedReward(); });
+      if (won) achieved.Rewards = *won;
+      if (IsLost(won)) rewardService.TellLater(before.Gains());
     }
     if (state.Mode == Ended) {
       ShowPlace(state.Season.Event->BackgroundAssetId.empty()
@@ -145,8 +154,13 @@ class CircleBattleLocationController : public SeasonController {
       CountTries();
       achieved.BeatenLevel = ShowEnemy();
     }
-    std::ranges::copy(rewards.Achieved(state, achieved), std::back_inserter(news.RankingRewards));
+    for (auto& result : rewards.Achieved(state, achieved)) TellOfResult(notifications, std::move(result)).Forget();
     co_return SeasonProblems::None;
+  }
+  Task<bool> HasReceivedReward() {
+    auto now = co_await api(PostApiCircleBattleGet);
+    if (!now) throw LoadRefused(now.Error());
+    co_return *now && !(*now)->ReceivedThingExists;
   }
   void CountTries() { TodayRemainingCount = Event->IsBattleEnable ? TriesLeft(db, state.Location()) : 0; }
   /// The level of the boss who was here before, if it has been beaten.

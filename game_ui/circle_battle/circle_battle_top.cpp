@@ -14,7 +14,7 @@
 #include "game_ui/circle_battle/circle_battle_rules.h"
 #include "game_ui/circle_battle/season_page.h"
 #include "game_ui/exchange/exchange.h"
-#include "game_ui/home/home_news.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/mission/mission.h"
@@ -51,7 +51,7 @@ class CircleBattleTopController : public SeasonController {
   IBadgeService& badges = Given();
   IEpisodeService& episodes = Given();
   IFunctionBlocker& functionBlocker = Given();
-  HomeNews& news = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
 
  public:
   Task<> Show() {
@@ -96,7 +96,9 @@ class CircleBattleTopController : public SeasonController {
     badges.ClearCircleBattleRewardsBadge();
     auto percent = ranking->Percent ? static_cast<int>(*ranking->Percent) : 100;
     auto place = ranking->Rank ? ToUiString(*ranking->Rank) + "位" : fmt::format("TOP{}%", percent);
-    news.RankingRewards.push_back({IsLost(ranking) ? "ランキング報酬" : "ランキング報酬：" + place, std::move(things)});
+    co_await TellOfResult(notifications, {.Type = LevelUpWindowTypes::ResultReward,
+                                          .Title = IsLost(ranking) ? "ランキング報酬" : "ランキング報酬：" + place,
+                                          .Rewards = std::move(things)});
   }
 
  private:
@@ -165,7 +167,6 @@ class CircleBattleTopController : public SeasonController {
 };
 
 struct CircleBattleTopComponent : Introduced<SeasonPage, CircleBattleTopController, CircleBattleTopArgs> {
-  Use<HomeNews> news;
   Use<IGuideComponent> guide;
 
  private:
@@ -180,8 +181,7 @@ struct CircleBattleTopComponent : Introduced<SeasonPage, CircleBattleTopControll
               {.Screen = Owner(), .Holes = {{"guideLocationButtonHole", "startButton"}}, .Owner = Hold()})
           .Forget();
     }
-    co_await OnItsOwn(battle.ReceiveLastRankingReward());  // who leaves meanwhile is told at home
-    co_await news->ShowRankingRewards();
+    co_await OnItsOwn(battle.ReceiveLastRankingReward());  // who leaves meanwhile is told elsewhere
   }
 };
 

@@ -26,8 +26,9 @@ class SeasonController : public PageController {
     clock.Follow(Showing(), [this] { Tick(); });
   }
   Task<> GoOn() {
+    auto left = Showing();
     co_await Look();
-    WentOn();
+    if (!left.stop_requested()) WentOn();
   }
 
   IAdjustedTime& time = Given();

@@ -103,19 +103,25 @@ SeasonRewards::Rows SeasonRewards::ForLevels(const CircleBattleState& state) con
   return rows;
 }
 
-std::vector<RankingReward> SeasonRewards::Achieved(const CircleBattleState& state, const SeasonNews& news) const {
+std::vector<LevelUpWindowArgs> SeasonRewards::Achieved(const CircleBattleState& state, const SeasonNews& news) const {
   using enum LevelUpWindowTypes;
-  std::vector<RankingReward> achieved;
+  std::vector<LevelUpWindowArgs> achieved;
   if (auto won = news.Rewards) {
     if (!won->ControlRewardReceivedThings.empty())
-      achieved.push_back({"制圧率達成：" + ReachedShare(db, state) + "%", won->ControlRewardReceivedThings});
+      achieved.push_back({.Type = ResultReward,
+                          .Title = "制圧率達成：" + ReachedShare(db, state) + "%",
+                          .Rewards = won->ControlRewardReceivedThings});
     if (!won->DestroyRewardReceivedThings.empty())
-      achieved.push_back({FirstBoss(db, state) + " 討伐完了", won->DestroyRewardReceivedThings});
+      achieved.push_back({.Type = ResultReward,
+                          .Title = FirstBoss(db, state) + " 討伐完了",
+                          .Rewards = won->DestroyRewardReceivedThings});
     if (!won->KillRewardReceivedThings.empty())
-      achieved.push_back({KillTitle(state.Enemy().Name, LastBeaten(db, state), *state.Result),
-                          won->KillRewardReceivedThings, CircleBattle});
+      achieved.push_back({.Type = CircleBattle,
+                          .Title = KillTitle(state.Enemy().Name, LastBeaten(db, state), *state.Result),
+                          .Rewards = won->KillRewardReceivedThings});
   } else if (news.BeatenLevel) {
-    achieved.push_back({KillTitle(state.Enemy().Name, *news.BeatenLevel, *state.Result), {}, CircleBattle});
+    achieved.push_back(
+        {.Type = CircleBattle, .Title = KillTitle(state.Enemy().Name, *news.BeatenLevel, *state.Result)});
   }
   return achieved;
 }

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "game_ui/celebration/celebration.h"
 #include "game_ui/circle_battle/location_panels.h"
-#include "game_ui/home/home_news.h"
 #include "game_ui/reward/reward.h"
 
 class IIconDetailNavigator;
@@ -26,7 +26,7 @@ class SeasonRewards {
   /// All that the present boss brings.
   Task<> Open(const CircleBattleState& state) const;
   /// What is to be told of it, one thing after the other.
-  std::vector<RankingReward> Achieved(const CircleBattleState& state, const SeasonNews& news) const;
+  std::vector<LevelUpWindowArgs> Achieved(const CircleBattleState& state, const SeasonNews& news) const;
 
   /// What the circle's place in this event would bring now.
   std::vector<IconArgs> OfPlace(const one<EventMaster>& event, const CircleBattleResult& result) const;

@@ -87,7 +87,7 @@ class ExchangeConfirmationController : public ModalController<ExchangeConfirmati
     auto received = co_await api(PostApiExchangeExchangeThing, opt<i64>(offer->Id),
                                  ExchangeThingParameterPayload{.Quantity = Model->Count});
     if (HasFailed(toast, received)) co_return Choose(Model->Count);
-    if (Showing().stop_requested()) co_return unseen.Keep(*received);
+    if (Showing().stop_requested()) co_return rewards.TellLater(*received);
     Close({.ReceivedThings = *received});
   }
 
@@ -119,7 +119,7 @@ class ExchangeConfirmationController : public ModalController<ExchangeConfirmati
   IGameNavigator& navigator = Given();
   IThingService& things = Given();
   IToastComponent& toast = Given();
-  IUnseenRewards& unseen = Given();
+  IRewardService& rewards = Given();
   ExchangeCards cards;
 
   one<ExchangeThingMaster> offer;

@@ -87,6 +87,7 @@ ToastArgs AchievementOf(const MissionUpdate& told, const IMemoryDB& db, const IM
 template <class Show>
 std::invoke_result_t<Show> NotificationPresenter::UntilSeen(Show show) {
   for (bool isSeen = false; !isSeen;) {
+    co_await Until([this] { return broker->Enabled() && !IsOnTheWay(); });
     try {
       co_return co_await show();
     } catch (const NeverSeen&) {
@@ -94,7 +95,6 @@ std::invoke_result_t<Show> NotificationPresenter::UntilSeen(Show show) {
       isSeen = true;  // and has led elsewhere, or nothing is shown any more
     }
     co_await NextFrame();
-    co_await Until([this] { return broker->Enabled() && !IsOnTheWay(); });
   }
   if constexpr (!std::same_as<std::invoke_result_t<Show>, Task<>>) co_return {};
 }
@@ -135,10 +135,16 @@ Task<> NotificationPresenter::Present(INotificationContent told, IGameNotificati
   }
 }
 
+Task<> NotificationPresenter::Present(NewsWindow news, IGameNotificationsMessageBroker& from) {
+  broker = &from;
+  co_await UntilSeen([&] { return news(navigator); });
+}
+
 /// Many can come at once. What is left of them when a battle begins comes after it.
 Task<> NotificationPresenter::TellOfAchievement(ToastArgs achievement) {
-  co_await Until([this] { return broker->Enabled(); });
-  co_await toast.ThrowInQueue(std::move(achievement));
+  SamePlayer isTheirs;
+  co_await Until([&] { return broker->Enabled() || !isTheirs; });
+  if (isTheirs) co_await toast.ThrowInQueue(std::move(achievement));
 }
 
 Task<> NotificationPresenter::ShowRewards(const list<one<ReceivedThing>>& things) {

@@ -24,11 +24,12 @@ class NotificationPresenter : public Kept, public INotificationPresenter {
  public:
   using Exposes = Interfaces<INotificationPresenter>;
   Task<> Present(INotificationContent notification, IGameNotificationsMessageBroker& broker) override;
+  Task<> Present(NewsWindow news, IGameNotificationsMessageBroker& broker) override;
 
  private:
   Task<> TellOfAchievement(ToastArgs achievement);
-  /// What the window closes with, once the player has seen it. One that still asked the server when they went to another
-  /// page comes to them there.
+  /// What the window closes with, once the player has read it. One that they have not when they get to another page comes
+  /// to them there.
   template <class Show>
   std::invoke_result_t<Show> UntilSeen(Show show);
 

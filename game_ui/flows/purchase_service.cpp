@@ -21,8 +21,10 @@
 #include "base/counted.h"
 #include "base/random.h"
 #include "engine/preferences.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/services/holdings.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/missing_data.h"
 #include "platform/platform.h"
@@ -116,8 +118,15 @@ Task<Result<one<GachaRollResult>>> PurchaseService::GrantGacha(i64 id) {
 /// One after another, and each to its end, also when whoever waits for it leaves.
 template <class R>
 Task<Result<R>> PurchaseService::HandOut(Grant<R> grant) {
+  Holdings before(db);
   auto granted = co_await game->Granting.Run(std::move(grant));
-  if (IsLost(granted)) errors.ThrowError(std::is_same_v<R, Things> ? BoughtMeanwhile : DrawnMeanwhile);
+  if (IsLost(granted)) {
+    errors.ThrowError(std::is_same_v<R, Things> ? BoughtMeanwhile : DrawnMeanwhile,
+                      [this, things = before.Gains()](this auto) -> Task<> {
+                        rewards.TellLater(things);
+                        co_return;
+                      });
+  }
   co_return granted;
 }
 

@@ -18,6 +18,7 @@ class IAudioManager;
 class IErrorHandler;
 class IMemoryDB;
 class IPlatform;
+class IRewardService;
 class ITouchBlockComponent;
 class IUiLayoutManager;
 class LoginStamps;
@@ -142,6 +143,7 @@ class PurchaseService : public Kept, public IPurchaseService {
   ITouchBlockComponent& touchBlock = Given();
   IAudioManager& audio = Given();
   LoginStamps& stamps = Given();
+  IRewardService& rewards = Given();
   LostAnswers lost;
   /// What the last game has left unfinished holds up nothing in the next.
   struct Game {

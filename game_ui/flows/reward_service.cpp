@@ -6,6 +6,8 @@
 #include "base/log.h"
 #include "game_ui/flows/gacha_service.h"
 #include "game_ui/header/header.h"
+#include "game_ui/icons/icon_args_from_thing.h"
+#include "game_ui/kit/sound_effects.h"
 
 namespace {
 
@@ -27,37 +29,50 @@ std::function<Task<>(A...)> Together(std::function<Task<>(A...)> own, std::funct
 
 }  // namespace
 
+Task<> TellOfResult(IGameNotificationsMessageBroker& notifications, LevelUpWindowArgs result) {
+  result.SoundEffect = AudioSoundEffectTypes::EnhanceSkill;
+  return notifications.Tell([result](IGameNavigator& navigator) { return OpenLevelUpWindow(navigator, result); });
+}
+
 Task<> RewardService::Show(RewardModalWindowArgs args, IGameNavigator::Flags flags) {
-  auto things = args.ReceivedThings;
-  return KeepUnlessSeen(OpenRewardModalWindow(navigator, std::move(args), flags), std::move(things));
+  auto open = [args, flags](IGameNavigator& from) { return OpenRewardModalWindow(from, args, flags); };
+  if (!co_await ShowHereOrLater(open(navigator), open)) throw Cancelled{};
 }
 
 Task<> RewardService::NavigateReward(NavigateRewardArgs args) {
-  auto things = args.RewardModel.ReceivedThings;
-  return KeepUnlessSeen(Navigate(std::move(args)), std::move(things));
+  auto later = WindowOf(args.RewardModel);
+  if (!co_await ShowHereOrLater(Navigate(navigator, std::move(args)), std::move(later))) throw Cancelled{};
 }
 
-Task<> RewardService::KeepUnlessSeen(Task<> window, list<one<ReceivedThing>> things) {
-  try {
-    co_await std::move(window);
-  } catch (const NeverSeen&) {
-    unseen.Keep(things);
-    throw;
-  }
+void RewardService::TellLater(list<one<ReceivedThing>> things) {
+  std::erase_if(things, [](auto& thing) { return !HasIcon(thing->Type); });  // points of something else
+  if (!things.empty()) notifications.Tell(WindowOf({.ReceivedThings = std::move(things)})).Forget();
 }
 
-Task<> RewardService::Navigate(NavigateRewardArgs args) {
+NewsWindow RewardService::WindowOf(RewardModalWindowArgs things) {
+  return [home = Hold(), this, things](IGameNavigator& from) { return Navigate(from, {.RewardModel = things}); };
+}
+
+Task<bool> RewardService::ShowHereOrLater(Task<> window, NewsWindow elsewhere) {
+  std::optional<IGameNotificationsMessageBroker::Paused> quiet;  // a rank that has risen with it comes afterwards
+  if (notifications.Enabled()) quiet.emplace(notifications);
+  auto end = co_await EndOf(std::move(window));
+  if (end == Telling::Unseen) notifications.Tell(std::move(elsewhere)).Forget();
+  co_return end == Telling::Read;
+}
+
+Task<> RewardService::Navigate(IGameNavigator& from, NavigateRewardArgs args) {
   try {
-    co_await IntroduceNewStudents(args);
+    co_await IntroduceNewStudents(from, args);
   } catch (const Cancelled&) {
     throw NeverSeen{};  // the rest of what came with them
   } catch (...) {
     Log::Exception(std::current_exception(), "new students could not be introduced");
   }
-  co_await OpenRewardModalWindow(navigator, std::move(args.RewardModel));
+  co_await OpenRewardModalWindow(from, std::move(args.RewardModel));
 }
 
-Task<> RewardService::IntroduceNewStudents(const NavigateRewardArgs& args) {
+Task<> RewardService::IntroduceNewStudents(IGameNavigator& from, const NavigateRewardArgs& args) {
   std::vector<Task<std::optional<GachaBioResult>>> bios;
   for (auto& thing : args.RewardModel.ReceivedThings) bios.push_back(gacha.GenerateBio(thing, nullptr, false, true));
   std::vector<GachaBioResult> students;
@@ -87,13 +102,12 @@ Task<> RewardService::IntroduceNewStudents(const NavigateRewardArgs& args) {
 
   bool all = args.EnableCharacterBioOnScreen;
   co_await OpenGachaBioPerformanceWindow(
-      navigator,
-      {.BioResults = std::move(students),
-       .CallbackAtFirst = Together(all ? stepAside : nullptr, args.CallbackAtCharacterBioFirst),
-       .CallbackAtLast = Together(all ? comeBack : nullptr, args.CallbackAtCharacterBioLast),
-       .CallbackAtIntroStart = Together(all ? nullptr : stepAside, args.CallbackAtCharacterIntroStart),
-       .CallbackAtIntroEnd = Together(all ? nullptr : comeBack, args.CallbackAtCharacterIntroEnd),
-       .CallbackAtStart = Together(all && takesHeader ? showStage : nullptr, args.CallbackAtCharacterBioStart),
-       .CallbackAtEnd = args.CallbackAtCharacterBioEnd,
-       .BioOnScreen = all});
+      from, {.BioResults = std::move(students),
+             .CallbackAtFirst = Together(all ? stepAside : nullptr, args.CallbackAtCharacterBioFirst),
+             .CallbackAtLast = Together(all ? comeBack : nullptr, args.CallbackAtCharacterBioLast),
+             .CallbackAtIntroStart = Together(all ? nullptr : stepAside, args.CallbackAtCharacterIntroStart),
+             .CallbackAtIntroEnd = Together(all ? nullptr : comeBack, args.CallbackAtCharacterIntroEnd),
+             .CallbackAtStart = Together(all && takesHeader ? showStage : nullptr, args.CallbackAtCharacterBioStart),
+             .CallbackAtEnd = args.CallbackAtCharacterBioEnd,
+             .BioOnScreen = all});
 }

@@ -4,8 +4,10 @@
 
 #include "base/container.h"
 #include "base/kept.h"
+#include "game_ui/celebration/celebration.h"
 #include "game_ui/gacha_draw/bio.h"
 #include "game_ui/reward/reward.h"
+#include "game_ui/services/notifications_broker.h"
 
 class IBackgroundManager;
 class IGachaService;
@@ -29,14 +31,11 @@ struct NavigateRewardArgs {
   Callback CallbackAtCharacterBioEnd{};
 };
 
-/// Takes what the player has received and no page can show them any more. Home tells of it.
-class IUnseenRewards {
- public:
-  virtual ~IUnseenRewards() = default;
-  virtual void Keep(const list<one<ReceivedThing>>& things) = 0;
-};
+/// Tells what a place in a ranking has brought, or a beaten boss, as soon as the player can look, wherever they are by then.
+/// Ends when they have read it.
+Task<> TellOfResult(IGameNotificationsMessageBroker& notifications, LevelUpWindowArgs result);
 
-/// Shows what the player has received. Where they have left the page meanwhile, home tells them.
+/// Shows what the player has received. Where they leave the page before they have read it, they are told on the next one.
 ///
 ///   co_await rewards.NavigateReward({{.ReceivedThings = *received}});
 class IRewardService {
@@ -45,6 +44,8 @@ class IRewardService {
   virtual Task<> Show(RewardModalWindowArgs args, IGameNavigator::Flags flags = IGameNavigator::None) = 0;
   /// The same, after the students who are new to them.
   virtual Task<> NavigateReward(NavigateRewardArgs args) = 0;
+  /// The same, for whoever has no page to show it on: as soon as the player can look, wherever they are by then.
+  virtual void TellLater(list<one<ReceivedThing>> things) = 0;
 };
 
 /// Each view has its own, with the view's navigator.
@@ -53,15 +54,18 @@ class RewardService : public Kept, public IRewardService {
   using Exposes = Interfaces<IRewardService>;
   Task<> Show(RewardModalWindowArgs args, IGameNavigator::Flags flags) override;
   Task<> NavigateReward(NavigateRewardArgs args) override;
+  void TellLater(list<one<ReceivedThing>> things) override;
 
  private:
-  Task<> Navigate(NavigateRewardArgs args);
-  Task<> KeepUnlessSeen(Task<> window, list<one<ReceivedThing>> things);
-  Task<> IntroduceNewStudents(const NavigateRewardArgs& args);
+  NewsWindow WindowOf(RewardModalWindowArgs things);
+  /// Whether the player has read it, and is still here.
+  Task<bool> ShowHereOrLater(Task<> window, NewsWindow elsewhere);
+  Task<> Navigate(IGameNavigator& from, NavigateRewardArgs args);
+  Task<> IntroduceNewStudents(IGameNavigator& from, const NavigateRewardArgs& args);
 
   IGachaService& gacha = Given();
   IGameNavigator& navigator = Given();
-  IUnseenRewards& unseen = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
   IHeaderComponent& header = Given();
   IBackgroundManager& background = Given();
   IUiLayoutManager& layout = Given();

@@ -170,7 +170,10 @@ Task<> GachaController::Roll(GachaButtonViewModel button) {
   rolled = std::move(button);
   auto& gifts = (*drawn)->ReceivedBonusThings;
   bonuses.insert(bonuses.end(), gifts.begin(), gifts.end());
+  unseen = (*drawn)->ReceivedThings;
+  if (Showing().stop_requested()) co_return TellOfUnseen();
   auto result = co_await results.Of(*detail, (*drawn)->ReceivedThings, background);
+  if (Showing().stop_requested()) co_return;
   result.PointPicture = LoadItemIconTexture(point->AssetId);
   result.BeforePoint = before;
   result.AfterPoint = StockOf(db, point->Id);
@@ -220,6 +223,7 @@ Task<> GachaController::Present(DrawResult result) {
   left = OneShot<>();
   auto leaving = left;
   co_await Roster.Play(std::move(result));
+  unseen.clear();
   co_await leaving;
 
   Select(Model->GachaMasterId);
@@ -244,6 +248,12 @@ void GachaController::ClearStage() {
   Roster.Clear();
 }
 
+/// Who has been led away meets their students elsewhere.
+void GachaController::TellOfUnseen() {
+  rewards.TellLater(std::exchange(unseen, {}));
+  rewards.TellLater(std::exchange(bonuses, {}));
+}
+
 /// What the draws have given besides.
 Task<> GachaController::ShowBonuses() {
   auto gifts = std::exchange(bonuses, {});
@@ -265,7 +275,7 @@ void GachaController::Leave() {
   changing.Stop();
   ClearStage();
   IsDrawing = false;
-  ShowBonuses().Forget();  // over the next page
+  TellOfUnseen();
   notifications.SubscribeNotification();
   std::vector<INotificationContent> untold(unlocked.begin(), unlocked.end());
   unlocked.clear();

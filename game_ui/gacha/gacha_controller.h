@@ -65,6 +65,7 @@ class GachaController : public PageController {
   Task<> UntilItStands();
   void ClearStage();
   Task<> ShowBonuses();
+  void TellOfUnseen();
   void FollowTutorial();
   Task<> FollowJump(JumpViewModel jump);
 
@@ -89,6 +90,7 @@ class GachaController : public PageController {
   GachaBackground background = std::make_shared<Property<GachaBackgroundViewModel>>();
   Property<JumpViewModel> chosenInHeader;
   GachaButtonViewModel rolled;
+  list<one<ReceivedThing>> unseen;                               // what was drawn, until its cards have turned
   list<one<ReceivedThing>> bonuses;                              // of all draws until the player leaves the result
   std::deque<INotificationContent> unlocked;                     // news of the wishlist
   std::optional<IGameNotificationsMessageBroker::Paused> quiet;  // from a draw until it has been seen

@@ -180,8 +180,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
       }
       BackdropStays untilAllIsTold(layout->Overlay());
       for (auto step : {&HomeComponent::Celebrate, &HomeComponent::BringRoom, &HomeComponent::Open,
-                        &HomeComponent::ShowLoginBonuses, &HomeComponent::ShowRankingRewards,
-                        &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
+                        &HomeComponent::ShowLoginBonuses, &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
         co_await Try(*this, step, left);
       }
     } while (hasMoreToTell || co_await HasMoreCome(until));
@@ -295,7 +294,6 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     }
     co_await GetController().ShowLoginRewards();
   }
-  Task<> ShowRankingRewards() { return news->ShowRankingRewards(); }
   Task<> ShowSubscription() { return GetController().ShowSubscription(); }
   Task<> ShowNews() {
     co_await GetController().ShowNews();

@@ -22,17 +22,6 @@ void HomeNews::Add(HomeArgs& args) {
   Add(std::exchange(args.LoginBonusResults, {}));
 }
 
-void HomeNews::Keep(const list<one<ReceivedThing>>& things) {
-  std::ranges::copy_if(things, std::back_inserter(ReceivedThings), [this](auto& thing) { return !IsDue(thing); });
-}
-
-/// Home's own windows can be missed, too. What they tell stays where it was.
-bool HomeNews::IsDue(const one<ReceivedThing>& thing) const {
-  auto holds = [&](auto& things) { return std::ranges::find(things, thing) != things.end(); };
-  return holds(ReceivedThings) || holds(SubscriptionRewards) ||
-         std::ranges::any_of(Purchases, holds, &OwedPurchase::Things) || std::ranges::any_of(Draws, holds);
-}
-
 void HomeNews::Add(const list<one<LoginBonusResult>>& results) {
   for (auto& result : results) {
     std::ranges::copy(result->ReceivedThings, std::back_inserter(ReceivedThings));
@@ -114,15 +103,6 @@ Task<> HomeNews::Read() {
   if (articles) ArticleAnnouncements.assign(articles->begin(), articles->end());
 }
 
-Task<> HomeNews::ShowRankingRewards() {
-  return ShowEach(RankingRewards, [this](auto& reward) {
-    return OpenLevelUpWindow(navigator, {.Type = reward.Type,
-                                         .Title = reward.Title,
-                                         .Rewards = reward.Things,
-                                         .SoundEffect = AudioSoundEffectTypes::EnhanceSkill});
-  });
-}
-
 one<LoginBonusMaster> HomeNews::GreatDay() {
   auto& received = LoginBonuses[LoginBonusTypes::Anniversary];
   if (!received.empty()) return received.front()->LoginBonusMasterId.Find();
@@ -139,7 +119,6 @@ void HomeNews::Forget() {
   MovieAnnouncements.clear();
   for (auto& [type, bonuses] : LoginBonuses) bonuses.clear();
   ReceivedThings.clear();
-  RankingRewards.clear();
   SubscriptionRewards.clear();
   ImageAnnouncements.clear();
   ArticleAnnouncements.clear();

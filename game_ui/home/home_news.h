@@ -8,14 +8,11 @@
 #include "api/records/record.h"
 #include "base/container.h"
 #include "base/turns.h"
-#include "game_ui/celebration/celebration.h"
 #include "game_ui/flows/purchase_service.h"
-#include "game_ui/flows/reward_service.h"
 #include "game_ui/page/told.h"
 
 class IAdjustedTime;
 class IApiClient;
-class IGameNavigator;
 class IMemoryDB;
 class IPlatform;
 class LoginStamps;
@@ -28,30 +25,19 @@ struct LoginBonusMaster;
 struct LoginBonusResult;
 struct ReceivedThing;
 
-/// What the player's place in a ranking has brought, or a boss whom their circle has beaten.
-struct RankingReward {
-  std::string Title;
-  list<one<ReceivedThing>> Things;
-  LevelUpWindowTypes Type = LevelUpWindowTypes::ResultReward;
-  bool operator==(const RankingReward&) const = default;
-};
-
 /// What home has to tell on the way in. It waits here until it has been told: who leaves at once hears of it on the next
 /// arrival, and what they have asked the server for arrives all the same.
-class HomeNews : public Kept, public IUnseenRewards {
+class HomeNews : public Kept {
  public:
-  using Exposes = Interfaces<IUnseenRewards>;
   std::vector<OwedPurchase> Purchases;  // paid for long ago
   std::vector<list<one<ReceivedThing>>> Draws;
   std::vector<one<ImageAnnouncementMaster>> MovieAnnouncements;
   std::map<LoginBonusTypes, std::vector<one<LoginBonus>>> LoginBonuses;
-  std::vector<one<ReceivedThing>> ReceivedThings;  // from all login bonuses, and what no page could show any more
-  std::vector<RankingReward> RankingRewards;       // for whoever has left the page that tells them
+  std::vector<one<ReceivedThing>> ReceivedThings;  // from all login bonuses
   std::vector<one<ReceivedThing>> SubscriptionRewards;
   std::vector<one<ImageAnnouncementMaster>> ImageAnnouncements;
   std::vector<one<ArticleAnnouncementMaster>> ArticleAnnouncements;
 
-  void Keep(const list<one<ReceivedThing>>& things) override;
   /// Takes over what the page was opened with.
   void Add(HomeArgs& args);
   Task<> ReceivePurchases();
@@ -60,7 +46,6 @@ class HomeNews : public Kept, public IUnseenRewards {
   Task<> ReceiveDueLoginBonuses();
   Task<> ReceiveSubscription();
   Task<> ReadAnnouncements();
-  Task<> ShowRankingRewards();
   /// The great day with which a visit begins, if it is one. Whoever is new receives its bonus only at home.
   one<LoginBonusMaster> GreatDay();
   /// Nobody waits long for any of these: what comes later is here once all have their answers.
@@ -71,7 +56,6 @@ class HomeNews : public Kept, public IUnseenRewards {
  private:
   void Forget();
   Task<> Ask(Task<> (HomeNews::*question)());
-  bool IsDue(const one<ReceivedThing>& thing) const;
   void Add(const list<one<LoginBonusResult>>& results);
   Task<> Recover();
   Task<> Stamp(bool withNews);
@@ -84,7 +68,6 @@ class HomeNews : public Kept, public IUnseenRewards {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
   IMemoryDB& db = Given();
-  IGameNavigator& navigator = Given();
   IPlatform& platform = Given();
   IPurchaseService& purchases = Given();
   LoginStamps& stamps = Given();

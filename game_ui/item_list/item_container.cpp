@@ -101,7 +101,7 @@ class ItemContainerController : public ModalController<list<one<ReceivedThing>>>
         co_await api(PostApiItemsConsume, ConsumeItemParameterPayload{.ItemMasterId = item->Id,
                                                                       .Quantity = static_cast<i32>(Model->Count),
                                                                       .ItemBundleMasterId = chosen});
-    if (received && Showing().stop_requested()) co_return unseen.Keep(*received);
+    if (received && Showing().stop_requested()) co_return rewards.TellLater(*received);
     if (received && !received->empty()) co_return Close(*received);
     RefreshCount(Model->Count);  // some may be gone all the same
     if (!HasFailed(toast, received)) toast.ThrowWarning("アイテムの使用に失敗しました");
@@ -189,7 +189,7 @@ class ItemContainerController : public ModalController<list<one<ReceivedThing>>>
   IIconArgsFromThing& icons = Given();
   IMiningService& mining = Given();
   IToastComponent& toast = Given();
-  IUnseenRewards& unseen = Given();
+  IRewardService& rewards = Given();
 
   one<ItemMaster> item;
   std::vector<Content> contents;

@@ -10,6 +10,7 @@ Item {
   readonly property string arrival: "modal"
   property bool dims: true    // until it shares the backdrop of its layer
   property Item sheet
+  property bool isComing: popping.running    // a window whose words come later says so, too
   signal popped()
   signal missed()             // a touch beside the sheet
   function pop() {

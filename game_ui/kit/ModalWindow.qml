@@ -62,6 +62,7 @@ Item {
     firstField?.begin()
   }
   property bool isOpen: false
+  readonly property alias isComing: popping.running
   property bool dims: true    // until it shares the backdrop of its layer
 
   anchors.fill: parent

@@ -23,7 +23,6 @@
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/maze_status/recommended_students.h"
 #include "game_ui/maze_tune_up/maze_tune_up.h"
-#include "game_ui/page/told.h"
 #include "game_ui/quest_preparation/quest_preparation.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/reward/reward.h"
@@ -105,22 +104,23 @@ Task<> MazeEntrance::ShowRanking() {
 }
 
 Task<bool> MazeEntrance::TellNews(GuideUiViewModel ui) {
+  auto quiet = std::optional(notifications.Pause());  // while the guide speaks
+  for (auto& things : std::exchange(dailyRewards, {})) {
+    RewardModalWindowArgs reward{.MazeReceivedThings = things, .From = JumpTypes::Maze};
+    notifications.Tell([reward](IGameNavigator& from) { return OpenRewardModalWindow(from, reward); }).Forget();
+  }
+  if (MazeAchievementUnlockedArgs achieved{.Cards = std::exchange(achievements, {})}; !achieved.Cards.empty())
+    notifications.Tell([achieved](this auto, IGameNavigator& from) -> Task<> { co_await Open(from, achieved); })
+        .Forget();
   auto introduction = db.MazesMaster[maze.MazeMasterId()]->IntroductionEpisodeMasterId;
   if (isFirstVisit && !episodes.IsReadEpisode(introduction)) {
     isFirstVisit = false;  // whoever turns back from the story is not led there again at once
     if (co_await episodes.MoveToScenario(introduction, true)) co_return false;
   }
   co_await guide.PerformIfRequired(GuidePerformanceAt::Maze, std::move(ui), {}, true);
+  quiet.reset();
   co_await Until([this] { return !notifications.HasPending(); });
-  co_await ShowEach(dailyRewards, [this](auto& things) {
-    return OpenRewardModalWindow(navigator, {.MazeReceivedThings = things, .From = JumpTypes::Maze});
-  });
-  co_await ShowTogether(achievements, [this](auto& cards) { return TellAchievements(cards); });
   co_return true;
-}
-
-Task<> MazeEntrance::TellAchievements(std::vector<MazeAchievementUnlockedArgs::Card> cards) {
-  co_await Open(navigator, MazeAchievementUnlockedArgs{.Cards = std::move(cards)});
 }
 
 std::vector<IconArgs> MazeEntrance::RewardsOf(i64 package) const {

@@ -83,7 +83,6 @@ class MazeEntrance {
  private:
   void Select(i32 level);
   Task<> ShowRanking();
-  Task<> TellAchievements(std::vector<MazeAchievementUnlockedArgs::Card> cards);
   std::vector<IconArgs> RewardsOf(i64 package) const;
   Task<> OpenDetail(const std::vector<IconArgs>& icons, std::size_t place);
 

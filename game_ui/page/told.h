@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "base/task.h"
-#include "ui_framework/takes_presses.h"
+#include "ui_framework/navigator.h"
 
 // What a page has to tell on arrival leaves its list when it has been told. Who is led elsewhere before hears of it the
 // next time.
@@ -12,14 +12,9 @@
 /// Whoever has pressed something in its window has read it, also if that led elsewhere.
 template <class Told>
 Task<> UntilRead(Task<> window, Told told) {
-  auto presses = TakesPresses::Taken;
-  try {
-    co_await std::move(window);
-  } catch (const Cancelled&) {
-    if (TakesPresses::Taken != presses) told();
-    throw;
-  }
-  told();
+  auto end = co_await EndOf(std::move(window));
+  if (end != Telling::Unseen) told();
+  if (end != Telling::Read) throw Cancelled{};
 }
 /// Shows one after another: `ShowEach(news.Draws, [&](auto& things) { return ShowRewards(things); })`. What is cut short
 /// stays due.

@@ -38,6 +38,7 @@ class RankingWindowController : public ModalController<bool> {
 class RankingAchievementRewardWindowController : public ModalController<bool> {
   IApiClient& api = Given();
   IBadgeService& badges = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
   IRewardService& rewards = Given();
   IGameNavigator& navigator = Given();
   IIconArgsFromThing& icons = Given();
@@ -81,6 +82,7 @@ class RankingAchievementRewardWindowController : public ModalController<bool> {
     if (!CanRecieveReward.Value()) co_return toast.ThrowWarning("受け取り可能な到達報酬がありません");
     if (IsReceiving.Value()) co_return;
     IsReceiving = true;
+    auto quiet = notifications.Pause();  // a rank that rises with it is told afterwards
     auto received = co_await api(PostApiRankingsReceivePost, ranking->RankingMasterId);
     auto rankings = co_await api(GetApiRankings);
     IsReceiving = false;

@@ -15,7 +15,7 @@
 #include "base/text_format.h"
 #include "engine/sound.h"
 #include "game_ui/exchange/exchange.h"
-#include "game_ui/home/home_news.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/icons/icon_detail_navigator.h"
 #include "game_ui/item_detail/item_detail.h"
@@ -81,7 +81,7 @@ class SchoolTacticalExerciseController : public PageController {
   IIconArgsFromThing& icons = Given();
   IIconDetailNavigator& details = Given();
   ISchoolTacticalExerciseService& exercises = Given();
-  HomeNews& news = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
 
  public:
   Task<> Show() {
@@ -118,7 +118,9 @@ class SchoolTacticalExerciseController : public PageController {
     if (things.empty()) co_return;
     auto place = PlaceText(*result.Data);
     auto title = IsLost(result) ? "前回のランキング報酬" : "前回ランク確定：" + (place.empty() ? "圏外" : place);
-    news.RankingRewards.push_back({std::move(title), std::move(things)});
+    co_await TellOfResult(
+        notifications,
+        {.Type = LevelUpWindowTypes::ResultReward, .Title = std::move(title), .Rewards = std::move(things)});
   }
   Task<> Perform() {
     if (!exercise) co_return;
@@ -293,7 +295,6 @@ class SchoolTacticalExerciseController : public PageController {
 
 struct SchoolTacticalExerciseComponent
     : Introduced<TellingPage, SchoolTacticalExerciseController, SchoolTacticalExerciseArgs> {
-  Use<HomeNews> news;
   Use<IGuideComponent> guide;
 
  private:
@@ -301,8 +302,7 @@ struct SchoolTacticalExerciseComponent
     auto& exercise = GetController();
     if (co_await BeginsWithStory()) co_return;
     guide->PerformIfRequired(GuidePerformanceAt::Tactic, GuideUi()).Forget();
-    co_await OnItsOwn(exercise.ReceiveRankingReward());  // who leaves meanwhile is told at home
-    co_await news->ShowRankingRewards();
+    co_await OnItsOwn(exercise.ReceiveRankingReward());  // who leaves meanwhile is told elsewhere
     co_await exercise.Perform();
   }
 };

@@ -27,4 +27,5 @@ struct BattleArguments {
   BattleTypes BattleType{};
   std::vector<Vec3> ActorFieldPositions;  // the scene's own
   BattleTutorialTypes Tutorial{};
+  bool HasCome = false;  // the scene, which tells what the battle has brought
 };

@@ -13,7 +13,7 @@ struct BattleStart {
   i64 PartyId{};
   BattleWayBack WayBack{};
   BattleTypes BattleType{};
-  /// Lasts while the player is where they set out. Who goes back to the title meanwhile is told at home what it brought.
+  /// Lasts while the player is where they set out. Who goes back to the title meanwhile is told afterwards what it brought.
   StopToken Here{};
   /// Once the server has fought it, before the scene changes.
   std::function<Task<>()> OnStarted{};

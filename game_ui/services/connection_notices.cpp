@@ -86,6 +86,7 @@ Task<> ConnectionNotices::ShowMaintenance(MaintenanceViewModel maintenance) {
     body += fmt::format("\n<size=36>メンテナンス終了予定時刻\n{}時{:02}分</size>", until.Hour, until.Minute);
   }
   co_await Announce(std::move(body), {.OkButton = ModalFrameArgs::CustomButton{"OK"}});
+  SameGame::End();
   co_await navigator.MoveToScene("Maintenance");
 }
 

@@ -1,7 +1,9 @@
 #include "game_ui/services/holdings.h"
 
 #include "api/connection/api_client.h"
+#include "api/connection/connection_manager.h"
 #include "api/endpoints/home.h"
+#include "api/records/character.h"
 #include "api/records/item.h"
 #include "api/records/party.h"
 #include "api/records/player.h"
@@ -15,6 +17,10 @@ std::map<std::pair<ThingTypes, i64>, i64> Holdings::Count() const {
                                                  {{ThingTypes::FreeGem, 0}, FreeGemsOf(db)},
                                                  {{ThingTypes::PaidGem, 0}, PaidGemsOf(db)}};
   for (auto item : db.Items) held[{ThingTypes::Item, i64(item->ItemMasterId)}] = item->Stock;
+  for (auto student : db.Characters) held[{ThingTypes::Character, i64(student->CharacterMasterId)}] = 1;
+  for (auto memory : db.Memories) ++held[{ThingTypes::Memory, i64(memory->MMemoryId)}];
+  for (auto frame : db.ThumbnailFrames) held[{ThingTypes::ThumbnailFrame, i64(frame->ThumbnailFrameMasterId)}] = 1;
+  for (auto trophy : db.Trophies) held[{ThingTypes::Trophy, i64(trophy->TrophyMasterId)}] = 1;
   return held;
 }
 
@@ -37,6 +43,26 @@ opt<bool> IsOwned(const IMemoryDB& db, ThingTypes type, i64 id) {
     case ThingTypes::Trophy: return !db.Trophies.Naming(ref<TrophyMaster>(id)).empty();
     default: return {};
   }
+}
+
+MissedGains::MissedGains() {
+  connection.OnChangeMissed.Subscribe(missing, [this] { Remember(); });
+}
+
+/// Whoever enters for the first time has missed nothing.
+void MissedGains::Remember() {
+  if (!before && !db.Users.empty()) before.emplace(db);
+}
+
+void MissedGains::Look() {
+  if (*connection.IsChanging) Remember();
+  connection.LetGo();
+}
+
+list<one<ReceivedThing>> MissedGains::Take() {
+  auto gains = before ? before->Gains() : list<one<ReceivedThing>>();
+  before.reset();
+  return gains;
 }
 
 Task<Result<list<one<ReceivedThing>>>> ReceiveTutorialRewards(IApiClient& api, const IMemoryDB& db,

@@ -1,15 +1,18 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <utility>
 
 #include "api/connection/result.h"
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "base/container.h"
+#include "base/same.h"
 #include "base/task.h"
 
 class IApiClient;
+class IConnectionManager;
 class IMemoryDB;
 struct ReceivedThing;
 
@@ -33,6 +36,25 @@ class Holdings {
 
 /// Whether the player has a thing that can be owned only once; none for all others.
 opt<bool> IsOwned(const IMemoryDB& db, ThingTypes type, i64 id);
+
+/// What has come by a change whose answer nobody heard, as an error led the player to the title. There their rows are read
+/// anew, and tell.
+class MissedGains : public Kept {
+ public:
+  MissedGains();
+  /// Before the rows are read, and somebody else may come. Nobody waits any more for what is still on its way.
+  void Look();
+  /// After it, once.
+  list<one<ReceivedThing>> Take();
+
+ private:
+  void Remember();
+
+  IConnectionManager& connection = Given();
+  IMemoryDB& db = Given();
+  std::optional<Holdings> before;
+  CompositeDisposable missing, forgetting = SamePlayer::WhenOver([this] { before.reset(); });
+};
 
 /// The player has come to the end of a tutorial that gives something: yields what that is.
 Task<Result<list<one<ReceivedThing>>>> ReceiveTutorialRewards(IApiClient& api, const IMemoryDB& db,

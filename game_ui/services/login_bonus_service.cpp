@@ -6,25 +6,35 @@
 #include "api/records/login_bonus.h"
 #include "api/records/player.h"
 #include "api/store/memory_db.h"
+#include "game_ui/services/holdings.h"
 #include "game_ui/services/period.h"
 #include "game_ui/services/perk_service.h"
 
+LoginStamps::Standings LoginStamps::Now() const {
+  Standings now;
+  for (auto bonus : db.LoginBonuses) now[bonus->Id] = {bonus->EndAt, bonus->LoginCount};
+  return now;
+}
+
 Task<Result<list<one<LoginBonusResult>>>> LoginStamps::Receive() {
   bool wasLost = unanswered.has_value();
-  if (!wasLost) {
-    unanswered.emplace();
-    for (auto bonus : db.LoginBonuses) unanswered->emplace(bonus->Id, Standing(bonus->EndAt, bonus->LoginCount));
+  if (!wasLost) unanswered = Now();
+  Holdings before(db);
+  auto stamped = co_await lost.Send([this] { return api(LookedAfter(PostApiLoginBonusesTryReceive)); },
+                                    [this, before = Now()] { return before != Now(); });
+  if (!stamped && !IsLost(stamped)) {
+    if (stamped.Error().Reason != FailureReasons::Ended) unanswered.reset();  // a refusal is an answer, too
+    co_return stamped;
   }
-  auto stamped = co_await api(PostApiLoginBonusesTryReceive);
-  if (!stamped) co_return stamped;
   nextDay = time.NextDailyResetTime();
-  auto before = std::exchange(unanswered, std::nullopt).value();
-  if (!wasLost) co_return stamped;
-  for (auto bonus : db.LoginBonuses) {
-    auto isTold = [&](auto& result) { return result->LoginBonusId == bonus->Id; };
-    if (Standing(bonus->EndAt, bonus->LoginCount) != before[bonus->Id] && std::ranges::none_of(stamped.Data, isTold))
-      stamped.Data.push_back(LoginBonusResult{.LoginBonusId = bonus->Id});
+  auto known = std::exchange(unanswered, std::nullopt).value_or(Now());
+  if (stamped && !wasLost) co_return stamped;
+  for (auto& [bonus, standing] : Now()) {
+    bool isTold = std::ranges::count(*stamped, bonus, [](auto& result) { return result->LoginBonusId; }) > 0;
+    if (standing != known[bonus] && !isTold) stamped.Data.push_back(LoginBonusResult{.LoginBonusId = bonus});
   }
+  if (IsLost(stamped) && !stamped->empty()) stamped.Data.front().Edit().ReceivedThings = before.Gains();
+  stamped.Errors.clear();
   co_return stamped;
 }
 

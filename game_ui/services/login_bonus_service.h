@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "api/connection/api_client.h"
+#include "api/store/lost_answers.h"
 #include "base/container.h"
 #include "base/same.h"
 
@@ -15,8 +16,8 @@ class IPerkService;
 struct LoginBonusMaster;
 struct LoginBonusResult;
 
-/// The day's login is stamped once. When the answer gets lost, the player is led to the title, which reads everything
-/// anew; what had been stamped then belongs to the next answer, so that it is seen.
+/// The day's login is stamped once. Where the answer gets lost, the player's rows tell what it has stamped. Where the
+/// player has left meanwhile, that belongs to the next answer, so that it is seen.
 class LoginStamps : public Kept {
  public:
   Task<Result<list<one<LoginBonusResult>>>> Receive();
@@ -28,10 +29,14 @@ class LoginStamps : public Kept {
  private:
   /// Each stamp changes it: a month's bonus is counted anew in the next month, and ends later.
   using Standing = std::pair<opt<Instant>, i32>;
+  using Standings = std::map<i64, Standing>;  // by bonus
+  Standings Now() const;
+
   IApiClient& api = Given();
   IAdjustedTime& time = Given();
   IMemoryDB& db = Given();
-  std::optional<std::map<i64, Standing>> unanswered;  // by bonus, before the call
+  LostAnswers lost;
+  std::optional<Standings> unanswered;  // before the call
   opt<Instant> nextDay;
   CompositeDisposable forgetting = SamePlayer::WhenOver([this] {
     unanswered.reset();

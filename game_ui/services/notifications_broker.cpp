@@ -6,7 +6,9 @@
 #include "api/records/notification.h"
 #include "api/records/shop.h"
 #include "api/records/type.h"
+#include "base/at_end.h"
 #include "base/log.h"
+#include "base/loop.h"
 
 namespace {
 
@@ -43,7 +45,7 @@ void GameNotificationsMessageBroker::SubscribeNotification() {
 }
 
 void GameNotificationsMessageBroker::ForgetAll() {
-  queue.clear();
+  for (auto& news : std::exchange(queue, {})) news.Told.Fail(std::make_exception_ptr(Cancelled{}));
   tasks.StopAll();
 }
 
@@ -55,14 +57,21 @@ void GameNotificationsMessageBroker::TurnOn() {
 void GameNotificationsMessageBroker::Publish(std::vector<INotificationContent> notifications) {
   std::erase_if(notifications, [](auto& notification) { return !notification; });
   std::ranges::stable_sort(notifications, {}, &OrderOf);
-  queue.insert(queue.end(), notifications.begin(), notifications.end());
+  for (auto& notification : notifications) queue.push_back({.Notification = std::move(notification)});
   ProcessIfEnabled();
+}
+
+Task<> GameNotificationsMessageBroker::Tell(NewsWindow news) {
+  auto isReport = [](auto& waiting) { return !waiting.Window; };
+  auto told = queue.insert(std::ranges::find_if(queue, isReport), {nullptr, std::move(news)})->Told;
+  ProcessIfEnabled();
+  co_await told;
 }
 
 std::vector<std::string_view> GameNotificationsMessageBroker::PendingNotifications() const {
   std::vector<std::string_view> kinds;
   for (auto& waiting : queue) {
-    auto kind = waiting.RecordType().name;
+    auto kind = waiting.Window ? "Window" : waiting.Notification.RecordType().name;
     if (!std::ranges::count(kinds, kind)) kinds.push_back(kind);
   }
   return kinds;
@@ -74,14 +83,20 @@ void GameNotificationsMessageBroker::ProcessIfEnabled() {
 
 Task<> GameNotificationsMessageBroker::Process() {
   isProcessing = true;
-  while (enabled && !queue.empty()) {
+  AtEnd end([this] { isProcessing = false; });
+  while (true) {
+    co_await NextFrame();  // whoever has asked the server may hold it back, and shows first what they have asked for
+    if (!enabled || queue.empty()) break;
     auto next = std::move(queue.front());
     queue.pop_front();
+    SamePlayer isTheirs;
     try {
-      co_await presenter.Present(std::move(next), *this);
+      if (next.Window) co_await presenter.Present(std::move(next.Window), *this);
+      else co_await presenter.Present(std::move(next.Notification), *this);
     } catch (...) {
       Log::Exception(std::current_exception(), "a notification could not be shown");
     }
+    if (isTheirs) next.Told.Complete();
+    else next.Told.Fail(std::make_exception_ptr(Cancelled{}));
   }
-  isProcessing = false;
 }

@@ -1,24 +1,30 @@
 #pragma once
 
 #include <deque>
+#include <functional>
 #include <vector>
 
 #include "api/connection/api_client.h"
 #include "base/kept.h"
 #include "base/same.h"
 
+class IGameNavigator;
 class IGameNotificationsMessageBroker;
+
+/// Opens a window that has something to tell, from wherever the player is by then.
+using NewsWindow = std::function<Task<>(IGameNavigator& navigator)>;
 
 /// Shows one notification, and ends when the player has seen it. Where it leads elsewhere, it holds back the others.
 class INotificationPresenter {
  public:
   virtual ~INotificationPresenter() = default;
   virtual Task<> Present(INotificationContent notification, IGameNotificationsMessageBroker& broker) = 0;
+  virtual Task<> Present(NewsWindow news, IGameNotificationsMessageBroker& broker) = 0;
 };
 
-/// What the server reports on its own waits here and is shown one at a time while the broker is on, to the player whom it
-/// concerns. A screen that shows
-/// the outcome of its own calls first holds it back: `auto pause = notifications.Pause();`
+/// What the server reports on its own, and what a page has to tell and can't show any more, waits here and is shown one at
+/// a time while the broker is on: once, wherever the player stands, and also after the title, as long as it is the same
+/// player. A screen that shows the outcome of its own calls first holds it back: `auto pause = notifications.Pause();`
 class IGameNotificationsMessageBroker {
  public:
   virtual ~IGameNotificationsMessageBroker() = default;
@@ -30,6 +36,9 @@ class IGameNotificationsMessageBroker {
   virtual void DisposeNotification() = 0;
   virtual void SubscribeNotification() = 0;
   virtual void Publish(std::vector<INotificationContent> notifications) = 0;
+  /// What the player has won comes before the server's reports of what that has brought about. Ends when the player has
+  /// read it; whoever has handed it over may be gone by then.
+  virtual Task<> Tell(NewsWindow news) = 0;
   /// Something waits, or is being shown.
   virtual bool HasPending() const = 0;
   /// The kinds of those that wait, for developers.
@@ -74,6 +83,7 @@ class GameNotificationsMessageBroker : public Kept, public IGameNotificationsMes
   void DisposeNotification() override { source.Dispose(); }
   void SubscribeNotification() override;
   void Publish(std::vector<INotificationContent> notifications) override;
+  Task<> Tell(NewsWindow news) override;
   bool HasPending() const override { return !queue.empty() || isProcessing; }
   std::vector<std::string_view> PendingNotifications() const override;
 
@@ -84,7 +94,13 @@ class GameNotificationsMessageBroker : public Kept, public IGameNotificationsMes
 
   IApiClient& api;
   INotificationPresenter& presenter;
-  std::deque<INotificationContent> queue;
+  /// One of the two.
+  struct News {
+    INotificationContent Notification;
+    NewsWindow Window;
+    OneShot<> Told;
+  };
+  std::deque<News> queue;
   bool enabled = false, isProcessing = false;
   CompositeDisposable source, forgetting = SamePlayer::WhenOver([this] { ForgetAll(); });
   TaskOwner tasks;

@@ -23,6 +23,7 @@
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/event_service.h"
 #include "game_ui/services/gear_custom_value_service.h"
+#include "game_ui/services/holdings.h"
 #include "game_ui/services/home_speech_service.h"
 #include "game_ui/services/item_service.h"
 #include "game_ui/services/level_bonus_service.h"
@@ -78,6 +79,7 @@ void RegisterServices(Scope& root) {
   root.Single<LocationService>();
   root.Single<LoginBonusService>();
   root.Single<LoginStamps>();
+  root.Single<MissedGains>();
   root.Single<MazeStateService>();
   root.Single<MiningService>();
   root.Single<MissionService>();

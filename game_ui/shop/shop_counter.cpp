@@ -39,7 +39,7 @@ Task<bool> ShopCounter::Buy(i64 id, PurchaseSteps steps) {
   if (product->QuestPassMasterId || product->LoginBonusMasterId) {
     steps.Present = [this, product](auto things) { return CelebratePass(product, std::move(things)); };
   }
-  // Whoever leaves meanwhile is told at home.
+  // Whoever leaves meanwhile is told on the next page.
   co_return co_await OnItsOwn(Sell([this, id] { return purchases.PurchaseShop(id); }, std::move(steps)));
 }
 

@@ -8,12 +8,14 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "game_ui/download/download.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/home/home.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/kit/while.h"
 #include "game_ui/services/bgm_service.h"
+#include "game_ui/services/holdings.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/realtime_service.h"
@@ -109,9 +111,12 @@ Task<bool> TitleController::Ready() { co_return co_await SignedIn() && co_await 
 
 Task<bool> TitleController::Enter() {
   While entering(IsEntering);
-  if (!co_await Ready() || !co_await InWorld()) co_return false;
+  if (!co_await Ready()) co_return false;
+  missed.Look();
+  if (!co_await InWorld()) co_return false;
   navigator.ForgetViews();
   co_await loading.LoadUserDataAsync();
+  rewards.TellLater(missed.Take());
   realtime.InitializeRealtimeHub().Forget();  // the game doesn't wait for the chat
   co_return true;
 }

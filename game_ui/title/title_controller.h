@@ -16,8 +16,10 @@ class IGuideComponent;
 class IMemoryDB;
 class IMemoryDBOnEntry;
 class IRealtimeService;
+class IRewardService;
 class IToastComponent;
 class LoginStamps;
+class MissedGains;
 struct StartArgs;
 
 /// From the opening production to the home screen. Every link of that way does nothing when its result is there, so
@@ -74,7 +76,9 @@ class TitleController : public Controller<> {
   IApplicationConfiguration& configuration = Given();
   IGuideComponent& guide = Given();
   IGameNotificationsMessageBroker& notifications = Given();
+  IRewardService& rewards = Given();
   IRealtimeService& realtime = Given();
+  MissedGains& missed = Given();
   LoginStamps& stamps = Given();
   IAudioManager& audio = Given();
   IBgmService& bgm = Given();

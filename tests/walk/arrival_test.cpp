@@ -51,14 +51,34 @@ TEST_F(ArrivalWalk, WhoLeavesTheMazeAtOnceIsToldWhatItHasPaid) {
   MoveTo(Navigator(), MazeArgs()).Forget();
   engine.Pass(0.1);
   PressOnUntil("RewardModalWindow");
-  // Somebody else may lead the player away: then it is told the next time.
+  // Somebody else may lead the player away: then it is told there.
   MoveTo(Navigator(), PresentBoxArgs()).Forget();
   Await("PresentBox/receive");
   engine.Pass(1);
-  MoveTo(Navigator(), MazeArgs()).Forget();
   Tap("RewardModalWindow/OkButton");
   engine.Pass(2);
   EXPECT_FALSE(IsSeen("RewardModalWindow"));
+  MoveTo(Navigator(), MazeArgs()).Forget();
+  engine.Pass(5);
+  EXPECT_FALSE(IsSeen("RewardModalWindow"));
+}
+
+/// Who taps twice, or goes back at once, reads it all the same.
+TEST_F(ArrivalWalk, TheNextPressDoesNotCloseWhatTheFirstHasBrought) {
+  GoHome();
+  MoveTo(Navigator(), PresentBoxArgs()).Forget();
+  Await("PresentBox/receive");
+  engine.Pass(1);
+  auto place = Hand::Find("PresentBox/receive").OnCanvas().Center();
+  Tap("PresentBox/receive");
+  Await("RewardModalWindow");
+  for (double passed = 0; passed < 0.3; passed += 0.1) {
+    Hand::TapAt(place);
+    Hand::Back();
+    engine.Pass(0.1);
+  }
+  engine.Pass(1);
+  EXPECT_TRUE(IsSeen("RewardModalWindow"));
 }
 
 TEST_F(ArrivalWalk, WhoLeavesTheBossAtOnceIsToldThatTheLastOneIsBeaten) {

@@ -185,6 +185,7 @@ TEST_F(BattleWalk, WhoeverHasLostFollowsAnAdviceAndTriesAgain) {
     Tap("skipButton");
     Await("tips/tip", 60);
     engine.Pass(2);
+    CloseWhatIsTold();  // what the maze has paid, where the advice led first
     line.Delay = 2;
     Tap("tips/tip");
     engine.Pass(1);

@@ -84,6 +84,9 @@ TEST_F(EventWalk, WhoeverJoinsACircleMeanwhileMayFightForIt) {
   constexpr i64 Introduction = 211;
   GoHome();
   Await(Get<IEpisodeService>().PostRead(Introduction, false));
+  Await("RewardModalWindow");
+  engine.Pass(1);
+  CloseWhatIsTold();
   Ask(GetApiEventSetFirstViewed, StarWatch);
   Open(NewStoryEventArgs{.EventGroupMasterId = StarWatch});
   auto isLocked = [this] {

@@ -64,6 +64,13 @@ struct GachaWalk : Walk {
     }
     return cards;
   }
+  /// Whoever was drawn without an answer introduces themselves all the same.
+  void MeetWhoHasCome() {
+    Await("GachaBioPerformanceWindow");
+    EXPECT_GT(ReadCards(), 0);
+    engine.Pass(1);
+    Tap("RewardModalWindow/OkButton");
+  }
 };
 
 }  // namespace
@@ -301,6 +308,7 @@ TEST_F(GachaWalk, ADrawWhoseAnswerIsLostIsMadeOnce) {
       engine.Pass(1);
       Picture("gacha_without_answer");
       Tap("system/CancelButton");
+      MeetWhoHasCome();
     } else {
       Tap("startButton");
       ReadCards();
@@ -326,6 +334,7 @@ TEST_F(GachaWalk, ALostDrawLeadsFromTheLastResultToWhatThePlayerHas) {
   line.Loses = [](auto& url) { return url.ends_with("/roll"); };
   Tap("CurrencyConsumptionWindow/OkButton");
   Tap("system/CancelButton");
+  MeetWhoHasCome();
   Await("guideRollHole");
   EXPECT_EQ(Rolls(), 2u);
   EXPECT_THAT(errors, testing::IsEmpty());
@@ -344,6 +353,7 @@ TEST_F(GachaWalk, TheDrawOfALessonLeadsOnWithoutAnAnswer) {
   line.Loses = [](auto& url) { return url.ends_with("/roll"); };
   Tap("guideRollHole");
   Tap("system/CancelButton");
+  MeetWhoHasCome();
   Await("screenOnButton");
   EXPECT_EQ(Rolls(), 1u);
   EXPECT_THAT(errors, testing::IsEmpty());

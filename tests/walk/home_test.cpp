@@ -70,25 +70,36 @@ TEST_F(HomeWalk, WhoComesBackCanPressWhatTheySee) {
   Await("HomeSettings");
 }
 
-/// The player has gone back to the title meanwhile.
-TEST_F(HomeWalk, WhatAPageReceivesAfterItHasGoneIsToldAtHome) {
-  GoHome();
-  Navigator().MoveToComponent("GameUi/PresentBox").Forget();
-  Await("PresentBox/receive");
-  engine.Pass(1);
-  line.Delay = 3;
-  EXPECT_EQ(Hand::Tap("PresentBox/receive"), "");
-  engine.Pass(0.5);
-  MoveToStartScene(Navigator()).Forget();
-  for (int i = 0; i < 20; ++i) {
+/// Claims presents, and is at the title before the answer comes.
+struct LateAnswerWalk : HomeWalk {
+  void ClaimAndLeave(double seconds, bool isSignedOut) {
+    GoHome();
+    Navigator().MoveToComponent("GameUi/PresentBox").Forget();
+    Await("PresentBox/receive");
+    engine.Pass(1);
+    line.Delay = seconds;
+    EXPECT_EQ(Hand::Tap("PresentBox/receive"), "");
     engine.Pass(0.5);
-    EXPECT_FALSE(HasWindow());
+    line.Delay = 0.1;
+    auto start = std::make_shared<StartArgs>();
+    start->IsClearToken = isSignedOut;
+    MoveToStartScene(Navigator(), start).Forget();
+    for (int i = 0; i < 10; ++i) {
+      engine.Pass(0.5);
+      EXPECT_FALSE(HasWindow());
+    }
+    Tap("startButton");
+    Await("RewardModalWindow", 40);
+    engine.Pass(1);
+    Tap("RewardModalWindow/OkButton");
+    engine.Pass(12);
+    EXPECT_FALSE(IsSeen("RewardModalWindow")) << "once";
+    EXPECT_THAT(errors, testing::IsEmpty());
   }
-  line.Delay = 0.1;
-  Tap("startButton");
-  Await("RewardModalWindow", 40);
-  EXPECT_THAT(errors, testing::IsEmpty());
-}
+};
+TEST_F(LateAnswerWalk, WhatAPageReceivesAfterItHasGoneIsToldAtHome) { ClaimAndLeave(3, false); }
+TEST_F(LateAnswerWalk, WhoHasBeenSignedOutIsToldAsWell) { ClaimAndLeave(3, true); }
+TEST_F(LateAnswerWalk, WhoPlaysOnBeforeTheAnswerIsToldAsWell) { ClaimAndLeave(12, true); }
 
 TEST_F(HomeWalk, TheMenuOpensOverHomeAndClosesWhenWhatItShowsHasChanged) {
   GoHome();

@@ -149,12 +149,6 @@ TEST_F(Walk, AStampWhoseAnswerWasLostIsSeenAllTheSame) {
   server->Set().losesAnswers = true;
   server->Set().callsUntilDrop = int(position) - 1;
   Tap("startButton");
-  Await("OkButton", 40);
-  engine.Pass(1);
-  Picture("login_lost");
-  Tap("OkButton");
-  engine.Pass(5);  // the title comes anew
-  Tap("startButton");
   for (int i = 0; i < 200 && !IsSeen("MonthlyLoginBonusWindow"); ++i) CloseWhatIsTold();
   Await("MonthlyLoginBonusWindow");
   engine.Pass(1.5);

@@ -29,7 +29,7 @@ struct MapWalk : RoadWalk {
   void AwaitMap(double seconds = 40) {
     for (double passed = 0; passed < seconds; passed += 0.2) {
       if (IsSeen("path") && !IsSeen("uiBlock") && IsSeen("titleBar")) return;
-      for (auto* told : {"playPerformanceButton", "OkButton", "CancelButton"}) {
+      for (auto* told : {"playPerformanceButton", "CancelButton", "OkButton"}) {
         if (IsSeen(told)) (void)Hand::Tap(told);
       }
       engine.Pass(0.2);
@@ -97,22 +97,30 @@ TEST_F(MapWalk, ANewPlaceIsReachedOnFootAndOnlyOnce) {
 }
 
 /// The server has fought it, and its answer finds the player back at the title.
-TEST_F(MapWalk, ABattleThatThePlayerHasLeftBeforeItBeganIsToldAtHome) {
+TEST_F(MapWalk, WhatABattleBringsIsToldToWhoeverLeavesItForTheTitle) {
   GoHome();
-  SetProgress(MainStory, Prologue + 1);
-  MoveTo(Navigator(), MainQuestArgs{}).Forget();
-  AwaitMap();
-  Tap("startButton");
-  Await("sortieButton");
-  engine.Pass(1);
-  line.Delay = 2;
-  Tap("sortieButton");
-  engine.Pass(1);
-  MoveToStartScene(Navigator()).Forget();
-  engine.Pass(15);
-  line.Delay = 0.1;
-  Tap("startButton");
-  Await("RewardModalWindow", 40);
+  for (auto* moment : {"before it has begun", "in its middle"}) {
+    SCOPED_TRACE(moment);
+    bool isFighting = moment == std::string_view("in its middle");
+    SetProgress(MainStory, Prologue + 1);
+    MoveTo(Navigator(), MainQuestArgs{}).Forget();
+    AwaitMap();
+    Tap("startButton");
+    Await("sortieButton");
+    engine.Pass(1);
+    if (!isFighting) line.Delay = 2;
+    Tap("sortieButton");
+    engine.Pass(isFighting ? 12 : 1);
+    if (isFighting) Picture("battle_left");
+    MoveToStartScene(Navigator()).Forget();
+    engine.Pass(15);
+    line.Delay = 0.1;
+    Tap("startButton");
+    Await("RewardModalWindow", 40);
+    engine.Pass(1);
+    Tap("RewardModalWindow/OkButton");
+    Arrive();
+  }
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

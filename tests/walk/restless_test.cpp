@@ -12,6 +12,7 @@
 #include "api/store/memory_db.h"
 #include "base/json.h"
 #include "engine/device.h"
+#include "game_ui/services/notifications_broker.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/watch.h"
@@ -92,7 +93,7 @@ struct RestlessPlayer : Watch {
       Note((isTwice ? "taps twice " : "taps ") + NameOf(engine.TopmostAt(*place)));
       Hand::TapAt(*place);
       if (isTwice) {
-        engine.Pass(0.05);
+        engine.Pass(Below(2) ? 0.05 : 0.2 + Below(20) / 100.0);
         Hand::TapAt(*place);
       }
       if (what > 94) Hand::Write(Below(2) ? "7" : "文化祭 <b>{0}");
@@ -301,6 +302,12 @@ void RestlessPlayer::Play(bool isLineBad) {
   line.Loses = line.Spoils = {};
   ASSERT_TRUE(FindsHome());
   engine.Pass(10);  // what was lost last is read anew
+  auto& notifications = Get<IGameNotificationsMessageBroker>();
+  for (int i = 0; i < 100 && notifications.HasPending(); ++i) {
+    if (!FindsHome()) break;  // what is told may lead elsewhere
+    engine.Pass(1);
+  }
+  EXPECT_THAT(notifications.PendingNotifications(), testing::IsEmpty()) << "somebody has something to tell still";
   auto& db = Get<IMemoryDB>();
   auto& player = *server->FindPlayer(db.Users.First()->Code);  // they may have gone to another world
   Ask(GetApiPartyRental);                                      // any answer brings what has changed meanwhile

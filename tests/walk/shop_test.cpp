@@ -339,7 +339,10 @@ TEST_F(ShopWalk, AFreeStepWhoseAnswerIsLostIsTakenOnce) {
     server->Set().losesAnswers = hasArrived;
     server->Set().callsUntilDrop = 0;
     Tap("ShopFlashSaleWindow/step");
-    Tap(hasArrived ? "system/CancelButton" : "RewardModalWindow/OkButton");
+    if (hasArrived) Tap("system/CancelButton");
+    Await("RewardModalWindow");
+    engine.Pass(1);
+    Tap("RewardModalWindow/OkButton");
     engine.Pass(1.5);
     Picture("shop_relay_without_answer");
     EXPECT_TRUE(IsSeen("ShopFlashSaleWindow/step"));

@@ -115,7 +115,7 @@ TEST_F(StoryWalk, AStoryIsToldToItsEnd) {
   }
   EXPECT_FALSE(IsSeen("advance"));
   Await("screenOnButton");
-  engine.Pass(3);
+  for (int i = 0; i < 20; ++i) CloseWhatIsTold();
   EXPECT_LE(Work::Count(), tasksAtHome) << "somebody still waits for what the story has hidden";
   EXPECT_THAT(errors, IsEmpty());
 }

@@ -45,8 +45,9 @@ TEST_F(StudentsWalk, FromTheMenuToEachOfThem) {
   CloseWhatIsTold();
 
   Get<IJumpHelper>().MoveTo(JumpTypes::CharacterPortal).Forget();
-  Tap("TextModalWindow/CancelButton");  // her own episode has opened: that is told wherever the player goes
   look("card", "portal");
+  Tap("TextModalWindow/CancelButton");  // an episode has opened: that is told wherever the player goes
+  engine.Pass(1);
   ASSERT_EQ(Hand::Tap("team#1"), "");
   engine.Pass(1);
   Picture("portal_team");

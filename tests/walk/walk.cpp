@@ -123,7 +123,8 @@ void Walk::Arrive(double seconds) {
 }
 
 void Walk::CloseWhatIsTold() {
-  for (auto* told : {"OkButton", "NewsPopWindow/next", "NewsPopWindow/close", "News/CancelButton"}) {
+  for (auto* told :
+       {"OkButton", "LevelUpWindow/button", "NewsPopWindow/next", "NewsPopWindow/close", "News/CancelButton"}) {
     if (IsSeen(told)) Tap(told);
   }
   engine.Pass(0.2);

@@ -192,7 +192,7 @@ TEST_F(ConnectionTest, ARequestOfWhoHasLeftEndsWithoutAWord) {
     token = "a";
     http.Answers = {std::move(answer)};
     auto request = connection->MakeRequest({.Method = HttpMethod::Post}, {.Sending = sending});
-    token = "b";
+    token.clear();
     leave();
     auto answered = Finish(request);
     return answered ? opt<FailureReasons>() : answered.error().Reason;
@@ -200,6 +200,7 @@ TEST_F(ConnectionTest, ARequestOfWhoHasLeftEndsWithoutAWord) {
   constexpr auto Ended = FailureReasons::Ended;
   EXPECT_EQ(end(Answered(), SamePlayer::End), Ended);
   EXPECT_FALSE(end(Answered(), SameGame::End)) << "the same player still wants to know";
+  EXPECT_EQ(end(Answered(), [&] { connection->LetGo(); }), Ended) << "but not in the next game, which reads all anew";
   EXPECT_EQ(end(Answered({}, 401), SameGame::End), Ended);
   EXPECT_EQ(end(Lost(), SameGame::End, op::Sending::Once), Ended);
   EXPECT_EQ(end(Lost(), SameGame::End), Ended);

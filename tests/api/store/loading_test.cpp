@@ -275,6 +275,7 @@ TEST_F(LoadingTest, RowsThatCouldNotBeReadAreReadAtOnceWhenTheyAreMissedAgain) {
 
 TEST_F(LoadingTest, WhatCountsEachTimeIsLookedAfterWhenItsAnswerIsLost) {
   Scope scope;
+  scope.ExistingAs<IConnectionManager>(*connection);
   scope.ExistingAs<IMemoryDBOnEntry>(*db);
   scope.ExistingAs<IErrorHandler>(errors);
   scope.Single<LostAnswers>();

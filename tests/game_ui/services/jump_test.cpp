@@ -41,6 +41,7 @@ struct Screens : IGameNavigator {
 
 struct NoConnection : IConnectionManager {
   void Initialize(std::function<std::string()>) override {}
+  void LetGo() override {}
   void SetMasterDataVersion(std::string) override {}
   Task<Answer> MakeRequest(HttpRequest, RequestParameters, StopToken) override { co_return HttpResponse{}; }
 };

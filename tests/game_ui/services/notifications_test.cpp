@@ -32,6 +32,10 @@ struct Presenter : INotificationPresenter {
     Shown.push_back(notification.RecordType().name);
     co_await Closed;
   }
+  Task<> Present(NewsWindow, IGameNotificationsMessageBroker&) override {
+    Shown.push_back("Window");
+    co_await Closed;
+  }
   void Close() { std::exchange(Closed, {}).Complete(); }
 };
 
@@ -41,8 +45,9 @@ struct BrokerTest : testing::Test {
   Presenter presenter;
   GameNotificationsMessageBroker broker{api, presenter};
 
+  void Pass() { loop.Step(0.02); }
   void CloseAll() {
-    while (broker.Enabled() && broker.HasPending()) presenter.Close();
+    for (Pass(); broker.Enabled() && broker.HasPending(); Pass()) presenter.Close();
   }
 };
 
@@ -53,6 +58,7 @@ TEST_F(BrokerTest, WhatOneAnswerTellsIsShownInTheOrderOfItsKinds) {
   api.OnNotificated({UnlockFunctionOpen{}, MissionUpdate{}, PlayerRankUp{}, nullptr, AffectionLevelUp{},
                      FlashInformation{}, ActivatedSubscription{}});
   api.OnNotificated({ActivatedSubscription{}});
+  Pass();
   EXPECT_THAT(presenter.Shown, ElementsAre("ActivatedSubscription"));
   CloseAll();
   EXPECT_THAT(presenter.Shown, ElementsAre("ActivatedSubscription", "PlayerRankUp", "FlashInformation", "MissionUpdate",
@@ -66,10 +72,12 @@ TEST_F(BrokerTest, NothingNewIsShownWhileItIsHeldBack) {
   EXPECT_THAT(broker.PendingNotifications(), ElementsAre("PlayerRankUp", "TalkCreate", "MissionUpdate"));
   broker.TurnOn();
   broker.TurnOn();
+  Pass();
   {
     auto pause = broker.Pause();
     presenter.Close();
     broker.Publish({VipRankUp{}});
+    Pass();
     EXPECT_THAT(presenter.Shown, ElementsAre("PlayerRankUp"));
   }
   CloseAll();
@@ -79,9 +87,11 @@ TEST_F(BrokerTest, NothingNewIsShownWhileItIsHeldBack) {
 TEST_F(BrokerTest, TheNextPlayerHearsNothingOfTheLastOne) {
   broker.TurnOn();
   broker.Publish({PlayerRankUp{}, MissionUpdate{}});
+  Pass();
   SamePlayer::End();
   EXPECT_FALSE(broker.HasPending());
   broker.Publish({VipRankUp{}});
+  Pass();
   EXPECT_THAT(presenter.Shown, ElementsAre("PlayerRankUp", "VipRankUp"));
 }
 
@@ -93,18 +103,39 @@ TEST_F(BrokerTest, WhoeverStillWaitsInTheLastGameTurnsNothingOn) {
     SameGame::End();
     broker.Publish({VipRankUp{}});
   }
+  Pass();
   EXPECT_THAT(presenter.Shown, IsEmpty());
   {
     auto next = broker.Pause();
   }
+  Pass();
   EXPECT_THAT(presenter.Shown, ElementsAre("VipRankUp"));
+}
+
+/// A page hands over what it can't show any more, and may wait for it.
+TEST_F(BrokerTest, WhatAPageHandsOverOutlivesTheTitle) {
+  auto news = [](IGameNavigator&) -> Task<> { co_return; };
+  auto told = broker.Tell(news);
+  SameGame::End();
+  broker.TurnOn();
+  Pass();
+  EXPECT_THAT(presenter.Shown, ElementsAre("Window"));
+  EXPECT_FALSE(told.IsDone());
+  presenter.Close();
+  EXPECT_TRUE(told.IsDone());
+
+  auto others = broker.Tell(news);
+  SamePlayer::End();
+  EXPECT_THROW(others.Result(), Cancelled);
 }
 
 TEST_F(BrokerTest, OneThatFailsIsPassedOver) {
   Log::SetSink([](LogLevel, std::string_view) {});
   broker.Publish({PlayerRankUp{}, MissionUpdate{}});
   broker.TurnOn();
+  Pass();
   std::exchange(presenter.Closed, {}).Fail(std::make_exception_ptr(std::runtime_error("no window")));
+  Pass();
   EXPECT_THAT(presenter.Shown, ElementsAre("PlayerRankUp", "MissionUpdate"));
   broker.Dispose();
   EXPECT_FALSE(broker.HasPending());

@@ -6,6 +6,7 @@
 #include "game_ui/flows/gacha_service.h"
 #include "game_ui/flows/reward_service.h"
 #include "game_ui/header/header.h"
+#include "tests/game_ui/fixture/silent_guide.h"
 #include "tests/game_ui/services/services_test.h"
 
 using testing::ElementsAre;
@@ -132,11 +133,6 @@ struct Layout : IUiLayoutManager {
   std::shared_ptr<const void> ShowLoading() override { return nullptr; }
 };
 
-struct Unseen : IUnseenRewards {
-  list<one<ReceivedThing>> Kept;
-  void Keep(const list<one<ReceivedThing>>& things) override { Kept = things; }
-};
-
 /// Introduces the students as the real window does, at once.
 struct Show : TestWindows {
   Happened& happened;
@@ -168,15 +164,16 @@ struct RewardTest : StudentsTest {
   Header header{happened};
   Stage stage{happened};
   Layout layout;
-  Unseen unseen;
+  SilentGuide guide;
   Show show{happened};
 
   RewardTest() {
     root.ExistingAs<IGameNavigator>(show);
-    root.ExistingAs<IUnseenRewards>(unseen);
+    root.ExistingAs<IGuideComponent>(guide);
     root.ExistingAs<IHeaderComponent>(header);
     root.ExistingAs<IBackgroundManager>(stage);
     root.ExistingAs<IUiLayoutManager>(layout);
+    root.Get<IGameNotificationsMessageBroker>().TurnOn();
   }
   Happened After(list<one<ReceivedThing>> things, NavigateRewardArgs args = {}) {
     happened.clear();
@@ -208,13 +205,15 @@ TEST_F(RewardTest, AFailedIntroductionLeavesNothingHidden) {
 }
 
 /// Also during the introductions.
-TEST_F(RewardTest, WhatThePlayerHasLeftBeforeItCameIsKept) {
+TEST_F(RewardTest, WhatThePlayerHasLeftBeforeTheyReadItIsToldAgain) {
+  auto told = [&](list<one<ReceivedThing>> things) {
+    After(std::move(things));
+    for (int i = 0; i < 10; ++i) loop.Step(0.1);
+    return std::pair<int, int>(std::ranges::count(happened, "bio 200s"), std::ranges::count(happened, "rewards"));
+  };
   show.Missed = "RewardModalWindow";
-  After({{card}});
-  EXPECT_THAT(unseen.Kept, ElementsAre(card));
+  EXPECT_EQ(told({{card}}), std::pair(0, 2));
   show.Missed = "GachaBioPerformanceWindow";
-  After({{low, card}});
-  EXPECT_THAT(unseen.Kept, ElementsAre(low, card));
-  After({{high}});
-  EXPECT_THAT(unseen.Kept, ElementsAre(low, card));
+  EXPECT_EQ(told({{low, card}}), std::pair(2, 1));
+  EXPECT_EQ(told({{card}}), std::pair(0, 1));
 }

@@ -30,6 +30,7 @@ struct TestSettings : ILocalSettingsManager {
 struct TestFiles : IConnectionManager {
   std::map<std::string, std::string> Bodies;
   void Initialize(std::function<std::string()>) override {}
+  void LetGo() override {}
   void SetMasterDataVersion(std::string) override {}
   Task<Answer> MakeRequest(HttpRequest request, RequestParameters, StopToken) override {
     auto file = Bodies.extract(request.Url);
