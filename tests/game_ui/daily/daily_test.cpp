@@ -85,6 +85,7 @@ TEST_F(MissionTest, WhatCanBeReceivedStandsFirstAndWhatIsOverIsGone) {
 struct NoRewards : IRewardService {
   Task<> Show(RewardModalWindowArgs, IGameNavigator::Flags) override { co_return; }
   Task<> NavigateReward(NavigateRewardArgs) override { co_return; }
+  void TellLater(list<one<ReceivedThing>>) override {}
 };
 
 struct LoginBonusTest : ScreenTest {
