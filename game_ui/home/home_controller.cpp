@@ -117,10 +117,14 @@ void HomeController::SaveLastViewed() {
   auto configuration = memoryDB.HomeBackgroundConfigurations.First();
   auto* shown = Background();
   if (!configuration || !shown || configuration->LastViewSlotNumber == shown->Slot) return;
-  memoryDB.Note(configuration, [&](auto& home) { home.LastViewSlotNumber = shown->Slot; });
-  HomeBackgroundConfigurationSettingParameterPayload seen{.IsRandom = configuration->IsRandom,
-                                                          .LastViewSlotNumber = shown->Slot};
-  writes.Note([&](StopToken stop) { return api.Note(PostApiHomeRandomConfiguration, seen, stop); });
+  auto stay = [slot = shown->Slot](auto& home) { home.LastViewSlotNumber = slot; };
+  memoryDB.Note(configuration, stay);
+  writes.Note([&db = memoryDB, &api = api, stay](StopToken stop) {
+    db.Note(db.HomeBackgroundConfigurations.First(), stay);  // the answer to a change has brought back the last one
+    auto home = db.HomeBackgroundConfigurations.First();
+    return api.Note(PostApiHomeRandomConfiguration,
+                    {.IsRandom = home->IsRandom, .LastViewSlotNumber = home->LastViewSlotNumber}, stop);
+  });
 }
 
 // ---- The way in

@@ -21,16 +21,15 @@ class RecordWrites : public Turns {
   }
 
   /// For what the server is only told, such as the room in which the player has left home. It stands in no line, so that
-  /// nobody waits for it. The next note breaks it off, and so does whoever changes the same record. While a change is
-  /// under way it is left out, since it would lack that.
+  /// nobody waits for it, and goes out once no change is under way, on which it is built. The next note breaks it off,
+  /// and so does whoever changes the same record.
   ///
-  ///   writes.Note([&](StopToken stop) { return api.Note(PostApiHomeRandomConfiguration, seen, stop); });
+  ///   writes.Note([&api = api](StopToken stop) { return api.Note(PostApiHomeRandomConfiguration, …, stop); });
   template <class Send>
   void Note(Send send) {
-    if (!AreOver()) return;
     BreakOffNote();
     noting = StopSource();
-    send(noting.get_token()).Forget();
+    waiting.Run([&] { return SendAfterAll(std::move(send), noting.get_token()); }).Forget();
   }
   void BreakOffNote() { noting.request_stop(); }
 
@@ -40,5 +39,13 @@ class RecordWrites : public Turns {
     co_return !HasFailed(toast, co_await std::move(sending), refusal);
   }
 
+  template <class Send>
+  Task<> SendAfterAll(Send send, StopToken stop) {
+    SamePlayer isTheirs;
+    co_await Over();
+    if (isTheirs && !stop.stop_requested()) co_await send(stop);
+  }
+
   StopSource noting;
+  Latest waiting;
 };
