@@ -37,6 +37,8 @@ BackgroundManagerArgs SceneryOf(const LoginBonusMaster& bonus) {
   return {.Type = BackgroundTypes::DirectTexture, .Key = direct::AcquireBackgroundOfLoginBonusAssetKey(bonus.AssetId)};
 }
 
+double Now() { return Loop::Main().Time(TimeKind::Unscaled); }
+
 struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   HomeStage* stage{};
   Button playSpeechButton;
@@ -162,6 +164,8 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     co_await Until([this] { return hasCome; });
   }
   void StartArrival(IGameNotificationsMessageBroker::Paused quiet) {
+    lateSince = std::nullopt;
+    hasLost = false;
     arrival.Run([&] { return Arrive(std::move(quiet), GetController().Showing()); }).Forget();
   }
   Task<> Arrive(IGameNotificationsMessageBroker::Paused quiet, StopToken left) {
@@ -186,12 +190,16 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     } while (hasMoreToTell || co_await HasMoreCome(until));
     co_await Try(*this, &HomeComponent::Greet, left);
   }
-  /// Whatever has taken longer is told when it is there. By then the player is home.
+  /// Whatever has taken longer is told when it is there. By then the player is home. What was lost is asked for once more,
+  /// and then at the next arrival.
   Task<bool> HasMoreCome(std::optional<IGameNotificationsMessageBroker::Paused>& quiet) {
-    if (news->HasAllAnswers()) co_return false;
+    constexpr double Long = 30;
+    if (hasLost || news->HasAllAnswers()) co_return false;
     co_await Greet();
     quiet.reset();
+    lateSince = Now();
     co_await news->AllAnswers();
+    hasLost = Now() > *std::exchange(lateSince, std::nullopt) + Long;
     quiet.emplace(notifications->Pause());
     co_return true;
   }
@@ -224,8 +232,12 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
   Task<> WaitForLoginBonuses() {
     // The news that come with them, too, would lie over the guide, and it over whoever greets the player. Who leaves before
-    // is led through it another time.
-    co_await Until([this] { return !arrival.IsRunning() && !greeting.IsRunning(); }, GetController().Showing());
+    // is led through it another time. What hangs is told at the next arrival.
+    constexpr double Patience = 10;
+    auto hangs = [this] { return lateSince && Now() > *lateSince + Patience; };
+    co_await Until([&] { return (!arrival.IsRunning() || hangs()) && !greeting.IsRunning(); },
+                   GetController().Showing());
+    arrival.Stop();
   }
   /// The first bonuses are a part of the tutorial.
   Task<> ReceiveLoginBonuses() {
@@ -240,7 +252,9 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     hasMoreToTell = false;
   }
 
+  /// Where the player has come home meanwhile, a film would play beneath the buttons: it begins their next arrival.
   Task<> PlayMovies() {
+    if (GetController().IsUiActive.Value()) co_return;
     for (auto& movie : std::vector(news->MovieAnnouncements)) {
       bool isSeen =
           co_await GetController().Film.Play(films->LoadHomeVideo(movie->ImageStaticPath), [this] { StepAside(); });
@@ -305,7 +319,8 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
 
   PageSurroundings around;
-  bool hasMoreToTell = false, comesFromAfar = true, hasCome = false, isGreatDay = false;
+  bool hasMoreToTell = false, comesFromAfar = true, hasCome = false, isGreatDay = false, hasLost = false;
+  std::optional<double> lateSince;  // it waits for answers that take long
   Latest arrival, greeting, showing, speech, idle;
 };
 

@@ -289,6 +289,27 @@ TEST_F(LeadOnWalk, HomeIsReachedWithAndWithoutItsBonuses) {
   EXPECT_THAT(errors, IsEmpty());
 }
 
+/// They are asked for once more, and not for ever.
+TEST_F(LeadOnWalk, NewsThatHangKeepNoGuideFromSpeaking) {
+  GoHome();
+  int asked = 0;
+  line.Holds = [&](auto& url) {
+    bool isNews = url.ends_with("/announcements/articles");
+    asked += isNews;
+    return isNews;
+  };
+  Begin(AffectionTalk,
+        At("HomeStart", Calls("GUIDE_ReceiveLoginBonus") + "," + Calls("GUIDE_WaitLoginBonus") + "," + Text));
+  server->Set().secondsAhead += 24 * 3600;
+  ComeHome();
+  for (double passed = 0; passed < 30 && !IsSeen("guideText"); passed += 0.2) CloseWhatIsTold();
+  EXPECT_EQ(Listen(), 1);
+  ComeHome();
+  asked = 0;
+  engine.Pass(300);
+  EXPECT_LE(asked, 2);
+}
+
 TEST_F(LeadOnWalk, TheHeaderSpeaksOnceAlsoWhereItsGuideAsksForItself) {
   GoHome();
   Begin(AffectionIntro, At("HeaderGuide", Text, "GUIDE_TriggerHeaderGuide"));

@@ -3,6 +3,7 @@
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "app/background_manager.h"
 #include "game_ui/home/home.h"
 #include "game_ui/home_settings/home_settings.h"
 #include "game_ui/kit/notices.h"
@@ -77,7 +78,6 @@ TEST_F(WaitWalk, AProductIsShownAtOnce) {
 }
 
 TEST_F(WaitWalk, AFunctionThatHasOpenedIsOpen) {
-  constexpr i64 Exercises = 4;
   GoHome();
   SetProgress(1, 8);
   Hold("openViewed");
@@ -124,6 +124,51 @@ TEST_F(WaitWalk, ARoomThatIsOnlyNotedHoldsUpNoParty) {
   Await("decisionButton", 5);
   MoveTo(Navigator(), HomeDisplaySettingArgs{}).Forget();
   Await("slot", 5);
+}
+
+/// Neither is it lost, nor does the late answer to a change take it back.
+TEST_F(WaitWalk, ARoomThatIsChosenDuringAChangeIsKept) {
+  GoHome();
+  auto kept = [&] { return *server->NewestPlayer()->Only<HomeBackgroundConfiguration>(); };
+  auto before = kept();
+  line.Detour = [](auto& url) { return url.ends_with("/home/random/configuration") ? 14 : 0; };
+  MoveTo(Navigator(), HomeDisplaySettingArgs{}).Forget();
+  Tap("randomDisplayButton");
+  MoveToHome(Navigator()).Forget();
+  Await("backgroundChangeRightButton");
+  engine.Pass(2);
+  Tap("backgroundChangeRightButton");
+  engine.Pass(1);
+  Navigator().MoveToComponent("GameUi/PresentBox").Forget();
+  engine.Pass(40);
+  EXPECT_NE(kept().IsRandom, before.IsRandom);
+  EXPECT_NE(kept().LastViewSlotNumber, before.LastViewSlotNumber);
+  EXPECT_EQ(Get<IMemoryDB>().HomeBackgroundConfigurations.First()->LastViewSlotNumber, kept().LastViewSlotNumber);
+}
+
+/// By then the buttons would lie over it.
+TEST_F(WaitWalk, AFilmThatComesLateBeginsTheNextArrival) {
+  GoHome();
+  server->NewestPlayer()->Remember().PicturesDays = {1};  // long ago
+  server->NewestPlayer()->Remember().FilmsTold.clear();
+  MoveToStartScene(Navigator()).Forget();
+  Await("startButton");
+  line.Detour = [](auto& url) { return url.ends_with("/announcements/articles") ? 10 : 0; };
+  Tap("startButton");
+  Arrive();
+  auto& film = Get<IBackgroundManager>();
+  auto room = film.Args().Key;
+  for (int i = 0; i < 300 && !IsSeen("NewsPopWindow"); ++i) {
+    engine.Pass(0.1);
+    ASSERT_EQ(film.Args().Key, room);
+  }
+  for (int i = 0; i < 10; ++i) CloseWhatIsTold();
+  line.Detour = nullptr;
+  MoveTo(Navigator(), OrganizationArgs{.PartyId = Get<IMemoryDB>().Parties.First()->Id}).Forget();
+  Await("decisionButton");
+  engine.Pass(1);
+  MoveToHome(Navigator()).Forget();
+  Await("skipButton");
 }
 
 TEST_F(WaitWalk, TheNextPlayerWaitsForNothingOfTheLast) {
