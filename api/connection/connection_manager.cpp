@@ -144,6 +144,7 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
   bool isAwaited = isLookedAfter || !parameters.IsQuiet;  // also in silence
   std::optional<SlowMark> slow;
   if (isAwaited) slow.emplace(*this);
+  auto leaving = SameGame::WhenOver([&] { slow.reset(); });  // the title waits for nothing of the game
   auto isTimely = [&, entry = entries] { return isTheirs && entries == entry; };
   auto leave = [&] {
     if (changesSomething && isTimely()) OnChangeMissed();
@@ -191,7 +192,7 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
       OnServerException({});
       co_return Failure(Failed, "サーバーに接続できませんでした。");
     }
-    slow.emplace(*this);
+    if (!hasLeft()) slow.emplace(*this);
     if (!stop.stop_requested()) co_await Delay(SecondsBeforeRetry, TimeKind::Unscaled);
     if (hasLeft()) co_return leave();
     if (stop.stop_requested()) co_return Failure(Ended);

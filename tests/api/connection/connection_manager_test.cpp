@@ -232,6 +232,13 @@ TEST_F(ConnectionTest, OnlyTheFirstAndTheLastSlowRequestAreTold) {
   EXPECT_THAT(states, ElementsAre(SlowRequestState::Slow));
   slow.second.Complete(Answered());
   EXPECT_THAT(states, ElementsAre(SlowRequestState::Slow, SlowRequestState::Fast));
+
+  slow.second = {};
+  auto third = manager->MakeRequest({}, {}, {});
+  Pass(2);
+  SameGame::End();
+  EXPECT_EQ(states.back(), SlowRequestState::Fast) << "the title waits for nothing of the game";
+  slow.second.Complete(Answered());
 }
 
 TEST_F(ConnectionTest, AFileHoldsOneValueOrTheDownloadFails) {
