@@ -220,8 +220,10 @@ void AskForRest(HttpRequest& request, const Beginning& beginning) {
   request.Headers.emplace_back("If-Range", beginning.Tag);
 }
 
+/// Some hosts send the rest of whatever is there by now.
 bool IsRest(const QNetworkReply& reply, const Beginning& beginning) {
-  return reply.rawHeader("Content-Range").startsWith("bytes " + QByteArray::number(beginning.Bytes.size()) + "-");
+  return reply.rawHeader("ETag").toStdString() == beginning.Tag &&
+         reply.rawHeader("Content-Range").startsWith("bytes " + QByteArray::number(beginning.Bytes.size()) + "-");
 }
 
 /// Packed files come anew.
@@ -276,7 +278,10 @@ Task<HttpResponse> Ask(QNetworkAccessManager& network, QElapsedTimer& lastMove, 
     response.Headers.emplace_back(name.toStdString(), value.toStdString());
   }
   response.Body = exchange.Read();
-  if (response.StatusCode == Part && IsRest(exchange.reply, beginning)) {
+  if (response.StatusCode == Part) {
+    if (!IsRest(exchange.reply, beginning)) {
+      co_return {.State = HttpState::Error, .Error = "this is the rest of another file"};
+    }
     response.StatusCode = Whole;
     response.Body.insert(0, beginning.Bytes);
   }

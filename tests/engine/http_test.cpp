@@ -117,6 +117,14 @@ TEST_F(HttpTest, AFileGoesOnWhereItBrokeOff) {
   rude.answer = "HTTP/1.1 200 OK\r\nETag: \"2\"\r\nContent-Length: 5\r\n\r\nnewer";
   EXPECT_EQ(Send({.Url = rude.Url()}).Body, "newer");
   EXPECT_THAT(rude.heard.toStdString(), testing::HasSubstr("Range: bytes=4-"));
+
+  rude.answer = half;
+  EXPECT_EQ(Send({.Url = rude.Url()}).State, HttpState::TimedOut);
+  rude.answer = "HTTP/1.1 206 Part\r\nETag: \"2\"\r\nContent-Range: bytes 4-4/5\r\nContent-Length: 1\r\n\r\nr";
+  EXPECT_EQ(Send({.Url = rude.Url()}).State, HttpState::Error) << "of a newer file";
+  rude.answer = "HTTP/1.1 200 OK\r\nETag: \"2\"\r\nContent-Length: 5\r\n\r\nnewer";
+  EXPECT_EQ(Send({.Url = rude.Url()}).Body, "newer");
+  EXPECT_THAT(rude.heard.toStdString(), testing::Not(testing::HasSubstr("Range")));
 }
 
 // A connection that is used again may break before the answer; what was bought must not be bought twice.
