@@ -12,7 +12,7 @@ using testing::HasSubstr;
 
 namespace {
 
-using Answer = CurrencyConsumptionWindowReturnTypes;
+using Choice = CurrencyConsumptionWindowReturnTypes;
 
 struct CurrencyTest : ScreenTest {
   CurrencyTest() {
@@ -26,7 +26,7 @@ struct CurrencyTest : ScreenTest {
     });
   }
 
-  Task<Answer> AskFor(i64 gems, std::string shopUnlock = "") {
+  Task<Choice> AskFor(i64 gems, std::string shopUnlock = "") {
     auto opened = OpenCurrencyConsumptionWindow(
         Navigator(), {.HeadText = "引きますか？",
                       .OkButtonText = "引く",
@@ -47,7 +47,7 @@ TEST_F(CurrencyTest, WhoCanPayIsToldWhatGoesFirstAndAgrees) {
   EXPECT_THAT(TextOf("card#1/afterStockText"), testing::EndsWith(">1,234,587"));
   EXPECT_FALSE(Hand::Find("CustomFirstButton"));
   Tap("OkButton");
-  EXPECT_EQ(ResultOf(answer), Answer::UseCurrency);
+  EXPECT_EQ(ResultOf(answer), Choice::UseCurrency);
 }
 
 TEST_F(CurrencyTest, WhoCannotPayIsSentToTheShopUnlessItIsLocked) {
@@ -57,11 +57,11 @@ TEST_F(CurrencyTest, WhoCannotPayIsSentToTheShopUnlessItIsLocked) {
   Tap("CustomFirstButton");
   EXPECT_THAT(toasts.Texts, ElementsAre("第1章をクリアすると解放されます"));
   Tap("CancelButton");
-  EXPECT_EQ(ResultOf(locked), Answer::Cancel);
+  EXPECT_EQ(ResultOf(locked), Choice::Cancel);
 
   auto open = AskFor(2'000'000);
   Tap("CustomFirstButton");
-  EXPECT_EQ(ResultOf(open), Answer::Shop);
+  EXPECT_EQ(ResultOf(open), Choice::Shop);
 }
 
 TEST_F(CurrencyTest, AnExchangeTakesFreeGemsFirstAndLeadsToTheShopWhenThePaidOnesAreShort) {

@@ -39,22 +39,13 @@ struct Screens : IGameNavigator {
   void ClearNavigationStack() override {}
 };
 
-struct NoConnection : IConnectionManager {
-  void Initialize(std::function<std::string()>) override {}
-  void LetGo() override {}
-  void SetMasterDataVersion(std::string) override {}
-  Task<Answer> MakeRequest(HttpRequest, RequestParameters, StopToken) override { co_return HttpResponse{}; }
-};
-
 struct JumpTest : ScreenTest {
   Screens screens;
-  NoConnection connection;
   LocalSettingsManager settings;
   IJumpHelper* jumps;
 
   JumpTest() {
     root.ExistingAs<IGameNavigator>(screens);
-    root.ExistingAs<IConnectionManager>(connection);
     root.ExistingAs<ILocalSettingsManager>(settings);
     jumps = &root.Get<IJumpHelper>();
   }
