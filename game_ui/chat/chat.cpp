@@ -234,11 +234,12 @@ class ChatWindowController : public Controller<> {
     Stamps = std::move(pictures);
   }
   /// A call that failed says nothing about the circle.
-  Task<> RefreshCircleCode() {
+  Task<bool> RefreshCircleCode() {
     auto circle = co_await api.Meanwhile(GetApiCircleMyCircle);
-    if (!circle) co_return;
+    if (!circle) co_return false;
     circleCode = *circle ? std::string((*circle)->CircleCode) : "";
     ShowCategories();
+    co_return true;
   }
   Task<> RefreshRoomArgs() {
     auto friends = co_await realtime.GetSortedPrivateChatArgs();
@@ -280,9 +281,9 @@ class ChatWindowController : public Controller<> {
     auto told = RefreshCircleCode();
     if (!circleCode.empty()) Take(ChannelOf(chosen));
     co_await EndWaitAfter(Moment, told);
-    if (circleCode.empty() && !told.IsDone()) {
-      Await(Circle);
-      co_await std::move(told);
+    if (circleCode.empty() && !told.IsDone()) Await(Circle);
+    if (circleCode.empty() && !co_await std::move(told)) {
+      co_return co_await StayOutside("通信中にエラーが発生しました");
     }
     co_await Join(chosen);
   }

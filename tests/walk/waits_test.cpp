@@ -197,6 +197,24 @@ TEST_F(WaitWalk, TheChatTurnsAtOnce) {
   EXPECT_TRUE(IsOn("ChatWindow/tab#2"));
 }
 
+/// A lost answer says nothing about the circle.
+TEST_F(WaitWalk, WhoeverIsInACircleIsNeverToldOtherwise) {
+  GoHome();
+  FoundCircle();
+  Hold("/circle/my-circle");
+  Open(Navigator(), ChatWindowArgs{}).Forget();
+  Await("ChatWindow/message");
+  engine.Pass(1);
+  TapSoon("ChatWindow/tab#1");
+  std::string told;
+  for (int i = 0; i < 700; ++i) {
+    engine.Pass(0.1);
+    if (IsSeen("center")) told = TextOf("center");
+  }
+  EXPECT_THAT(told, testing::HasSubstr("通信中にエラーが発生しました"));
+  EXPECT_TRUE(IsOn("ChatWindow/tab#0"));
+}
+
 TEST_F(WaitWalk, EachJobBeginsBeforeThePlayersEyes) {
   GoHome();
   Ask(PostApiDebugSetVolunteers, list<i64>{1, 2, 3, 4});
