@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <list>
+#include <utility>
 
 #include "base/at_end.h"
 #include "base/disposable.h"
@@ -19,6 +20,8 @@ struct Transfer {
   Need need = needNow();
   bool isUnderWay = false;
   double begin = 0, lastMove = 0;
+  std::int64_t received = 0;
+  bool beginsAnew = false;  // its host doesn't go on where it was
   StopSource givesWay{};
 };
 
@@ -51,7 +54,8 @@ class Line {
     }
     if (soonest >= first) lastWait = Now();
     if (soonest >= first || Now() - lastWait > Quiet) first = soonest;
-    if (meanwhile && meanwhile->need >= first) meanwhile = nullptr;
+    // What begins anew each time would never be there, if it gave way once more for the next page.
+    if (meanwhile && meanwhile->need >= first && !meanwhile->beginsAnew) meanwhile = nullptr;
     if (!meanwhile && soonest < first) meanwhile = NextOfTheRest();
     for (auto* file : wanted) {
       if (file->isUnderWay && HasToWait(*file)) file->givesWay.request_stop();
@@ -92,6 +96,7 @@ Task<HttpResponse> SendInTurn(IHttp& http, HttpRequest request, const std::funct
     sent.Abort = transfer.givesWay.get_token();
     sent.OnProgress = [&](std::int64_t received, std::int64_t total) {
       transfer.lastMove = Now();
+      transfer.beginsAnew |= received < std::exchange(transfer.received, received);
       if (request.OnProgress) request.OnProgress(received, total);
     };
     auto response = co_await http.Send(std::move(sent));

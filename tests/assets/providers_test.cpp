@@ -194,6 +194,28 @@ TEST_F(ProvidersTest, WhatIsNeededLaterGivesWayForAMoment) {
   EXPECT_TRUE(music.IsDone() && next.IsDone() && picture.IsDone());
 }
 
+/// Somebody leafs through pages, and the host begins each file anew that broke off.
+TEST_F(ProvidersTest, WhatHasToGiveWayIsThereInTheEnd) {
+  struct ForgetfulHost : IHttp {
+    Task<HttpResponse> Send(HttpRequest request) override {
+      const int frames = request.Url == "film" ? 160 : 10;
+      for (int frame = 1; frame <= frames; ++frame) {
+        co_await NextFrame();
+        if (request.Abort.stop_requested()) co_return {.State = HttpState::Aborted};
+        request.OnProgress(frame, frames);
+      }
+      co_return {.StatusCode = 200};
+    }
+  } host;
+  auto film = SendPatiently(host, {.Url = "film"}, [] { return AssetFiles::Need::Soon; });
+  for (int page = 0; page < 10; ++page) {
+    auto picture = SendPatiently(host, {.Url = "picture"});
+    for (int frame = 0; frame < 60; ++frame) engine.Step(0.05);
+    EXPECT_TRUE(picture.IsDone());
+  }
+  EXPECT_TRUE(film.IsDone());
+}
+
 TEST_F(ProvidersTest, StaticFilesAreAskedForAnewAndKeptWhileTheyAreTheNewest) {
   DirectAssetProvider store(http);
   store.Initialize(host + "/static/N/");
