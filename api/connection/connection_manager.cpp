@@ -102,18 +102,6 @@ class OndravaNetworkUtilizationManager::SlowMark {
   bool isSlow = false;
 };
 
-class OndravaNetworkUtilizationManager::ChangeMark {
- public:
-  explicit ChangeMark(OndravaNetworkUtilizationManager& manager) : manager(manager) { Count(1); }
-  ChangeMark(const ChangeMark&) = delete;
-  ~ChangeMark() { Count(-1); }
-
- private:
-  void Count(int change) { manager.IsChanging = (manager.changes += change) > 0; }
-
-  OndravaNetworkUtilizationManager& manager;
-};
-
 OndravaNetworkUtilizationManager::OndravaNetworkUtilizationManager(IClientBuild& build, IHttp& http,
                                                                    IRequestTracker& tracker,
                                                                    IAdjustedTimeOnEntry& adjustedTime,
@@ -150,7 +138,7 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     if (changesSomething && isTimely()) OnChangeMissed();
     return Failure(Ended);
   };
-  std::optional<ChangeMark> change;
+  std::optional<Change> change;
   if (changesSomething && isAwaited) change.emplace(*this);
   for (int retries = 0;; ++retries) {
     auto sending = http.Send(Dressed(request, parameters));

@@ -70,7 +70,7 @@ class IConnectionManager {
   virtual Task<Answer> MakeRequest(HttpRequest request, RequestParameters parameters = {}, StopToken stop = {}) = 0;
 
   /// The player's rows are about to be read anew. What earlier calls answer from now on is older than these.
-  virtual void LetGo() = 0;
+  void LetGo() { ++entries; }
 
   /// Later requests tell the server that the client has these definitions.
   virtual void SetMasterDataVersion(std::string version) = 0;
@@ -83,8 +83,24 @@ class IConnectionManager {
   Property<ConnectionState> OnConnectionStateChanged{ConnectionState::Connected};
   /// Somebody has been waiting for an answer for a while.
   Property<SlowRequestState> OnSlowRequestStateChanged{SlowRequestState::Fast};
-  /// Somebody waits for the server, which has been asked to change something.
+  /// Somebody waits for the server, which has been asked to change something, or looks what has come of it.
   Property<bool> IsChanging;
+  class Change {
+   public:
+    explicit Change(IConnectionManager& connection) : connection(connection), entry(connection.entries) { Count(1); }
+    Change(const Change&) = delete;
+    ~Change() { Count(-1); }
+    /// Nobody will know. In the next game the player's rows have told it.
+    void Miss() const {
+      if (entry == connection.entries) connection.OnChangeMissed();
+    }
+
+   private:
+    void Count(int change) { connection.IsChanging = (connection.changes += change) > 0; }
+
+    IConnectionManager& connection;
+    int entry;
+  };
 
   // Newcomers are told the last of each, and every open prompt.
   Replay<std::monostate> OnAuthorizationFailed, OnServerException, OnNewVersionAvailable, OnNewAssetsAvailable;
@@ -99,6 +115,11 @@ class IConnectionManager {
 
  protected:
   Task<std::expected<std::string, std::string>> DownloadFile(std::string url, bool isQuiet);
+
+  int entries = 0;  // into the game
+
+ private:
+  int changes = 0;
 };
 
 /// The one way by which requests leave the client.
@@ -111,12 +132,10 @@ class OndravaNetworkUtilizationManager : public Kept, public IConnectionManager 
 
   void Initialize(std::function<std::string()> getToken) override { this->getToken = std::move(getToken); }
   Task<Answer> MakeRequest(HttpRequest request, RequestParameters parameters, StopToken stop) override;
-  void LetGo() override { ++entries; }
   void SetMasterDataVersion(std::string version) override { masterDataVersion = std::move(version); }
 
  private:
   class SlowMark;
-  class ChangeMark;
   HttpRequest Dressed(HttpRequest request, const RequestParameters& parameters) const;
   Answer Receive(HttpResponse response);
   void ReadClock(const HttpHeaders& headers);
@@ -132,8 +151,7 @@ class OndravaNetworkUtilizationManager : public Kept, public IConnectionManager 
   const int versionCode;
   std::function<std::string()> getToken = [] { return std::string(); };
   std::string masterDataVersion, assetsVersion;
-  int slowRequests = 0, changes = 0;
-  int entries = 0;  // into the game
+  int slowRequests = 0;
 };
 
 template <class T>

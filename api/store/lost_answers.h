@@ -8,6 +8,7 @@
 #include "api/store/loading.h"
 #include "base/container.h"
 #include "base/kept.h"
+#include "base/same.h"
 
 template <class T>
 bool IsLost(const Result<T>& answer) {
@@ -38,6 +39,8 @@ class LostAnswers : public Kept {
   template <class Call, class Look>
   std::invoke_result_t<Call> Send(Call call, Look hasArrived) {
     constexpr int Most = 3;  // where the server answers everything else
+    IConnectionManager::Change change(connection);
+    SameGame isInGame;
     for (int calls = 0; calls < Most; ++calls) {
       auto answer = co_await call();
       if (!IsLost(answer)) co_return answer;
@@ -45,9 +48,12 @@ class LostAnswers : public Kept {
         co_await loading.LoadUserDataAsync();
         if (co_await Told(hasArrived())) co_return answer;
       } catch (const LoadRefused& refused) {
-        connection.OnChangeMissed();
+        change.Miss();
         if (refused.HasEnded()) co_return {{refused.Error}};
         break;
+      } catch (const Cancelled&) {
+        if (!isInGame) change.Miss();
+        throw;
       }
     }
     auto unknown = OfUnknownOutcome();

@@ -30,7 +30,6 @@ struct TestSettings : ILocalSettingsManager {
 struct TestFiles : IConnectionManager {
   std::map<std::string, std::string> Bodies;
   void Initialize(std::function<std::string()>) override {}
-  void LetGo() override {}
   void SetMasterDataVersion(std::string) override {}
   Task<Answer> MakeRequest(HttpRequest request, RequestParameters, StopToken) override {
     auto file = Bodies.extract(request.Url);
@@ -107,6 +106,7 @@ struct ServicesTest : RulesTest {
     root.ExistingAs<IPlatform>(platform);
     root.ExistingAs<IErrorHandler>(errors);
   }
+  ~ServicesTest() override { Work::StopAll(); }  // while what it uses is there
 
   Instant InHours(int hours) const { return time.Date + std::chrono::hours(hours); }
   template <class T>
