@@ -9,13 +9,11 @@
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "game_ui/celebration/celebration.h"
-#include "game_ui/flows/purchase_windows.h"
 #include "game_ui/growth/person.h"
 #include "game_ui/kit/notices.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/text_modal.h"
-#include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/phone/phone.h"
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/asset_id_service.h"
@@ -127,12 +125,6 @@ Task<> NotificationPresenter::Present(INotificationContent told, IGameNotificati
     co_await UntilSeen([&] { return unlockFunctions.OpenUnlockFunctionWindow(feature->UnlockFunctionMasterId); });
   }
   if (auto* bought = told.As<ActivatedSubscription>()) co_return co_await ShowSubscription(*bought);
-  if (auto* pass = told.As<ShopProductMaster>()) {
-    co_await UntilSeen([&] { return OpenPassBoughtWindow(navigator, std::string(pass->Name)); });
-  }
-  if (auto* stamped = told.As<LoginBonusResult>()) {
-    co_await UntilSeen([&] { return OpenLoginBonusWindow(navigator, *db.LoginBonuses[stamped->LoginBonusId], true); });
-  }
 }
 
 Task<> NotificationPresenter::Present(NewsWindow news, IGameNotificationsMessageBroker& from) {

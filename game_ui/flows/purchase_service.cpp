@@ -8,7 +8,6 @@
 #include "api/records/gacha.h"
 #include "api/records/item.h"
 #include "api/records/login_bonus.h"
-#include "api/records/notification.h"
 #include "api/records/player.h"
 #include "api/records/shop.h"
 #include "api/records/vip.h"
@@ -21,12 +20,15 @@
 #include "base/counted.h"
 #include "base/random.h"
 #include "engine/preferences.h"
+#include "game_ui/flows/purchase_windows.h"
 #include "game_ui/flows/reward_service.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/services/holdings.h"
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/missing_data.h"
+#include "game_ui/services/notifications_broker.h"
 #include "platform/platform.h"
 
 namespace {
@@ -115,19 +117,26 @@ Task<Result<one<GachaRollResult>>> PurchaseService::GrantGacha(i64 id) {
   return lost.Send(draw, [drawn, before = drawn()] { return drawn() > before; });
 }
 
-/// One after another, and each to its end, also when whoever waits for it leaves.
+/// One after another, and each to its end, also when whoever waits for it leaves. Where the answer was lost, the player's
+/// rows tell what it would have.
 template <class R>
 Task<Result<R>> PurchaseService::HandOut(Grant<R> grant) {
-  Holdings before(db);
-  auto granted = co_await game->Granting.Run(std::move(grant));
-  if (IsLost(granted)) {
-    errors.ThrowError(std::is_same_v<R, Things> ? BoughtMeanwhile : DrawnMeanwhile,
-                      [this, things = before.Gains()](this auto) -> Task<> {
-                        rewards.TellLater(things);
-                        co_return;
-                      });
-  }
-  co_return granted;
+  return game->Granting.Run([this, grant](this auto) -> Task<Result<R>> {
+    Holdings before(db);
+    auto granted = co_await grant();
+    if (!IsLost(granted)) co_return granted;
+    auto gains = before.Gains();
+    if constexpr (std::same_as<R, Things>) {
+      if (!gains.empty()) co_return Result<R>{.Data = std::move(gains)};
+      errors.ThrowError(BoughtMeanwhile);
+    } else {
+      errors.ThrowError(DrawnMeanwhile, [this, gains](this auto) -> Task<> {
+        rewards.TellLater(gains);
+        co_return;
+      });
+    }
+    co_return granted;
+  });
 }
 
 template <class R>
@@ -135,8 +144,7 @@ Task<Result<R>> PurchaseService::HandOutPaid(Grant<R> grant) {
   return HandOut<R>([grant, player = std::string(db.Users.First()->Code)](this auto) -> Task<Result<R>> {
     Preferences::Set(BeingHandedOut, player);
     auto granted = co_await grant();
-    bool isAnswered = granted || granted.Error().Reason != FailureReasons::Ended;
-    if (isAnswered) Preferences::Remove(BeingHandedOut);
+    if (granted || IsLost(granted)) Preferences::Remove(BeingHandedOut);
     co_return granted;
   });
 }
@@ -259,20 +267,21 @@ void PurchaseService::ThankForPurchase() {
 
 // ---- What is still owed
 
-/// Whether a row is still owed once nothing else is being handed out. The server's answers take the rows away.
+/// Whether a row is still owed once nothing else is being handed out. The server's answers take the rows away, and what is
+/// left when the player leaves is for the next game.
 template <class Row>
-Task<bool> PurchaseService::IsStillOwed(const MemoryTable<Row>& pending, i64 id) {
-  auto current = game;
+Task<bool> PurchaseService::IsStillOwed(std::shared_ptr<Game> current, const MemoryTable<Row>& pending, i64 id) {
   co_await current->Granting.Over();  // whoever left home a moment ago has asked for it, too
-  co_return !current->Purchases && pending[id];
+  co_return current == game && !current->Purchases && pending[id];
 }
 
 template <class Row, class GrantOf>
 Task<OwedPurchases> PurchaseService::GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf) {
   std::vector<one<Row>> owed(pending.begin(), pending.end());
   OwedPurchases received;
+  auto current = game;
   for (auto& row : owed) {
-    if (!co_await IsStillOwed(pending, row->Id)) continue;
+    if (!co_await IsStillOwed(current, pending, row->Id)) continue;
     auto granted = co_await HandOutPaid<Things>([grantOf, row] { return grantOf(*row); });
     if (granted) received.push_back({ProductOf(*row), std::move(granted.Data)});
     if (IsLost(granted)) received.emplace_back();  // the player has been told
@@ -300,8 +309,9 @@ Task<OwedPurchases> PurchaseService::ProcessPendingShopProducts() {
 Task<std::vector<one<GachaRollResult>>> PurchaseService::ProcessPendingGachas() {
   std::vector<one<PendingGacha>> owed(db.PendingGachas.begin(), db.PendingGachas.end());
   std::vector<one<GachaRollResult>> rolls;
+  auto current = game;
   for (auto& gacha : owed) {
-    if (!co_await IsStillOwed(db.PendingGachas, gacha->Id)) continue;
+    if (!co_await IsStillOwed(current, db.PendingGachas, gacha->Id)) continue;
     auto rolled =
         co_await HandOutPaid<one<GachaRollResult>>([this, gacha] { return GrantGacha(gacha->GachaDetailMasterId); });
     if (rolled.Data) rolls.push_back(rolled.Data);
@@ -335,33 +345,40 @@ void PurchaseService::SettleLater() {
 /// Wherever the player is by then, they are told like of everything that comes by itself.
 Task<bool> PurchaseService::Settle() {
   co_await platform.ProcessPendingTransactions();
-  for (auto process : {&PurchaseService::ProcessPendingFlashRelays, &PurchaseService::ProcessPendingFlashSegments,
-                       &PurchaseService::ProcessPendingFlashTiers, &PurchaseService::ProcessPendingShopProducts}) {
-    for (auto& purchase : co_await (this->*process)()) co_await TellOf(std::move(purchase));
-  }
-  if (game->AreDrawsLate) {
-    for (auto& draw : co_await ProcessPendingGachas()) {
-      for (auto* things : {&draw->ReceivedThings, &draw->ReceivedBonusThings, &draw->ReceivedPointRewards}) {
-        co_await TellOf({.Things = *things});
-      }
-    }
-  }
+  co_await OnItsOwn(GrantAll());  // whoever leaves meanwhile hears of it all the same
   if (HasMissedAny()) {
     Preferences::Remove(BeingHandedOut);
-    errors.ThrowError(BoughtBefore);
+    if (!missed.HaveCome()) errors.ThrowError(BoughtBefore);
   }
   co_return !IsAnythingOwed() && !platform.IsPaymentUnsure();
 }
 
-Task<> PurchaseService::TellOf(OwedPurchase purchase) {
-  if (!purchase.Things.empty()) {
-    ReceiveEpisodeReward told;
-    told.ReceivedThings = std::move(purchase.Things);
-    api.OnNotificated({told});
-  } else if (purchase.Product) {
-    api.OnNotificated({purchase.Product});
+Task<> PurchaseService::GrantAll() {
+  SameGame isInGame;
+  for (auto process : {&PurchaseService::ProcessPendingFlashRelays, &PurchaseService::ProcessPendingFlashSegments,
+                       &PurchaseService::ProcessPendingFlashTiers, &PurchaseService::ProcessPendingShopProducts}) {
+    for (auto& purchase : co_await (this->*process)()) TellOf(std::move(purchase));
+    if (!isInGame) co_return;
   }
-  if (!purchase.Product->LoginBonusMasterId) co_return;
-  auto stamped = co_await stamps.Receive();  // a pass for every day pays for this one at once
-  api.OnNotificated({stamped->begin(), stamped->end()});
+  if (!game->AreDrawsLate) co_return;
+  for (auto& draw : co_await ProcessPendingGachas()) {
+    for (auto* things : {&draw->ReceivedThings, &draw->ReceivedBonusThings, &draw->ReceivedPointRewards}) {
+      rewards.TellLater(*things);
+    }
+  }
+}
+
+void PurchaseService::TellOf(OwedPurchase purchase) {
+  notifications.Tell([purchase](auto& from) { return OpenOwedPurchaseWindow(from, purchase); }).Forget();
+  bool isSignedOut = platform.Token().empty();  // and asks for it on the way back
+  if (purchase.Product->LoginBonusMasterId && !isSignedOut) TellOfToday().Forget();
+}
+
+/// A pass for every day pays for this one at once.
+Task<> PurchaseService::TellOfToday() {
+  auto stamped = co_await stamps.Receive();
+  for (auto& result : *stamped) {
+    auto bonus = db.LoginBonuses[result->LoginBonusId];
+    if (bonus) notifications.Tell([bonus](auto& from) { return OpenLoginBonusWindow(from, *bonus, true); }).Forget();
+  }
 }

@@ -16,12 +16,14 @@
 class IApiClient;
 class IAudioManager;
 class IErrorHandler;
+class IGameNotificationsMessageBroker;
 class IMemoryDB;
 class IPlatform;
 class IRewardService;
 class ITouchBlockComponent;
 class IUiLayoutManager;
 class LoginStamps;
+class MissedGains;
 template <class T>
 class MemoryTable;
 struct GachaRollResult;
@@ -49,7 +51,7 @@ enum class PurchaseFailedReason {
 };
 using PurchaseResult = std::expected<list<one<ReceivedThing>>, PurchaseFailedReason>;
 using PurchaseGachaResult = std::expected<one<GachaRollResult>, PurchaseFailedReason>;
-/// What came of a purchase that was owed. A pass brings no things, so its name tells of it.
+/// What came of a purchase. A pass brings no things, so its name tells of it.
 struct OwedPurchase {
   one<ShopProductMaster> Product;  // none of an offer, nor where the player knows of it
   list<one<ReceivedThing>> Things;
@@ -84,6 +86,9 @@ class IPurchaseService {
   virtual Task<OwedPurchases> ProcessPendingFlashTiers() = 0;
   virtual Task<OwedPurchases> ProcessPendingShopProducts() = 0;
   virtual Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() = 0;
+  /// For whoever has no page to show it on: as soon as the player can look, wherever they are by then. What a pass pays
+  /// today comes with it.
+  virtual void TellOf(OwedPurchase purchase) = 0;
 };
 
 class PurchaseService : public Kept, public IPurchaseService {
@@ -105,6 +110,7 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<OwedPurchases> ProcessPendingFlashTiers() override;
   Task<OwedPurchases> ProcessPendingShopProducts() override;
   Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() override;
+  void TellOf(OwedPurchase purchase) override;
 
  private:
   template <class R>
@@ -124,15 +130,17 @@ class PurchaseService : public Kept, public IPurchaseService {
   template <class R>
   Task<Result<R>> HandOutPaid(Grant<R> grant);
 
+  struct Game;
   template <class Row>
-  Task<bool> IsStillOwed(const MemoryTable<Row>& pending, i64 id);
+  Task<bool> IsStillOwed(std::shared_ptr<Game> current, const MemoryTable<Row>& pending, i64 id);
   template <class Row, class GrantOf>
   Task<OwedPurchases> GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf);
   bool IsAnythingOwed() const;
   bool HasMissedAny() const;
   void SettleLater();
   Task<bool> Settle();
-  Task<> TellOf(OwedPurchase purchase);
+  Task<> GrantAll();
+  Task<> TellOfToday();
   void ThankForPurchase();
 
   IMemoryDB& db = Given();
@@ -143,7 +151,9 @@ class PurchaseService : public Kept, public IPurchaseService {
   ITouchBlockComponent& touchBlock = Given();
   IAudioManager& audio = Given();
   LoginStamps& stamps = Given();
+  IGameNotificationsMessageBroker& notifications = Given();
   IRewardService& rewards = Given();
+  MissedGains& missed = Given();
   LostAnswers lost;
   /// What the last game has left unfinished holds up nothing in the next.
   struct Game {

@@ -31,15 +31,14 @@ Task<> OpenPurchaseFailedWindow(IGameNavigator& navigator, PurchaseFailedReason 
   if (reason != PurchaseFailedReason::Lost) co_await Tell(navigator, Reasons(reason));
 }
 
-Task<> OpenPassBoughtWindow(IGameNavigator& navigator, std::string name) {
-  auto args = std::make_shared<TextModalWindowArgs>("<size=36>" + name + "\nを購入しました</size>");
+Task<> OpenOwedPurchaseWindow(IGameNavigator& navigator, OwedPurchase purchase) {
+  if (!purchase.Things.empty())
+    co_return co_await OpenRewardModalWindow(navigator, {.ReceivedThings = purchase.Things});
+  if (!purchase.Product) co_return;  // they have been told
+  auto args = std::make_shared<TextModalWindowArgs>(
+      fmt::format("<size=36>{}\nを購入しました</size>", std::string_view(purchase.Product->Name)));
   args->FrameArgs = {.LocalizationTableTitleKey = "確認", .OkButton = ModalFrameArgs::CustomButton{"OK"}};
   co_await OpenCustomTextModalWindow(navigator, args);
-}
-
-Task<> OpenOwedPurchaseWindow(IGameNavigator& navigator, OwedPurchase purchase) {
-  if (!purchase.Things.empty()) return OpenRewardModalWindow(navigator, {.ReceivedThings = std::move(purchase.Things)});
-  return purchase.Product ? OpenPassBoughtWindow(navigator, std::string(purchase.Product->Name)) : Task<>();
 }
 
 Task<> OpenStrandedPaymentWindow(IGameNavigator& navigator, const IMemoryDB& db, Platform::StrandedPayment payment) {

@@ -15,10 +15,7 @@ struct StrandedPayment;
 /// Tells the player why nothing was bought, and ends when they have read it.
 Task<> OpenPurchaseFailedWindow(IGameNavigator& navigator, PurchaseFailedReason reason);
 
-/// For passes that bring nothing at once.
-Task<> OpenPassBoughtWindow(IGameNavigator& navigator, std::string name);
-
-/// What was paid earlier has come by itself.
+/// What was bought has come. Passes that bring nothing at once are told by their names.
 Task<> OpenOwedPurchaseWindow(IGameNavigator& navigator, OwedPurchase purchase);
 
 /// Where the money is that was paid for something that can't come here.

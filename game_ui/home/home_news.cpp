@@ -54,11 +54,14 @@ Task<> HomeNews::Ask(Task<> (HomeNews::*question)()) {
 }
 
 Task<> HomeNews::Recover() {
+  SameGame isInGame;  // the next one begins anew with what is left
   WasOwed |= co_await platform.ProcessPendingTransactions();
   for (auto process : {&IPurchaseService::ProcessPendingFlashRelays, &IPurchaseService::ProcessPendingFlashSegments,
                        &IPurchaseService::ProcessPendingFlashTiers, &IPurchaseService::ProcessPendingShopProducts}) {
+    if (!isInGame) co_return;
     std::ranges::copy(co_await (purchases.*process)(), std::back_inserter(Purchases));
   }
+  if (!isInGame) co_return;
   for (auto& draw : co_await purchases.ProcessPendingGachas()) {
     for (auto* things : {&draw->ReceivedThings, &draw->ReceivedBonusThings, &draw->ReceivedPointRewards}) {
       if (!things->empty()) Draws.push_back(*things);

@@ -62,6 +62,7 @@ void MissedGains::Look() {
 list<one<ReceivedThing>> MissedGains::Take() {
   auto gains = before ? before->Gains() : list<one<ReceivedThing>>();
   before.reset();
+  haveCome = !gains.empty();
   return gains;
 }
 

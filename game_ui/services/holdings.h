@@ -46,6 +46,8 @@ class MissedGains : public Kept {
   void Look();
   /// After it, once.
   list<one<ReceivedThing>> Take();
+  /// Whether the last entry into the game has brought any.
+  bool HaveCome() const { return haveCome; }
 
  private:
   void Remember();
@@ -53,6 +55,7 @@ class MissedGains : public Kept {
   IConnectionManager& connection = Given();
   IMemoryDB& db = Given();
   std::optional<Holdings> before;
+  bool haveCome = false;
   CompositeDisposable missing, forgetting = SamePlayer::WhenOver([this] { before.reset(); });
 };
 

@@ -4,7 +4,6 @@
 #include "api/connection/api_client.h"
 #include "api/connection/function_blocker.h"
 #include "api/endpoints/goods.h"
-#include "api/records/login_bonus.h"
 #include "api/records/shop.h"
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
@@ -16,9 +15,7 @@
 #include "game_ui/kit/currency_card.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
-#include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/page/ticker.h"
-#include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/shop/shop.h"
 #include "game_ui/shop/shop_parts.h"
@@ -37,7 +34,10 @@ Task<bool> ShopCounter::Buy(i64 id, PurchaseSteps steps) {
   if (!isWanted) co_return false;
   if (IsRefused(*product, steps)) co_return false;  // the player has taken their time
   if (product->QuestPassMasterId || product->LoginBonusMasterId) {
-    steps.Present = [this, product](auto things) { return CelebratePass(product, std::move(things)); };
+    steps.Present = [this, product](auto things) {
+      purchases.TellOf({product, std::move(things)});
+      return Task<>();
+    };
   }
   // Whoever leaves meanwhile is told on the next page.
   co_return co_await OnItsOwn(Sell([this, id] { return purchases.PurchaseShop(id); }, std::move(steps)));
@@ -61,24 +61,6 @@ Task<> ShopCounter::ShowPurchase(list<one<ReceivedThing>> things) {
                        .Message = "以下のアイテムを獲得しました",
                        .ReceivedThings = std::move(things),
                        .From = JumpTypes::Shop});
-}
-
-/// A pass for every day pays for this one at once.
-Task<> ShopCounter::CelebratePass(one<ShopProductMaster> pass, list<one<ReceivedThing>> things) {
-  if (things.empty()) {
-    try {
-      co_await OpenPassBoughtWindow(navigator, std::string(pass->Name));
-    } catch (const NeverSeen&) {
-      api.OnNotificated({pass});  // wherever the player is by then
-      throw;
-    }
-  } else {
-    co_await ShowPurchase(std::move(things));
-  }
-  auto bonuses = co_await stamps.Receive();
-  for (auto& stamped : bonuses.Data) {  // all of them, when a new day has begun meanwhile
-    if (auto bonus = db.LoginBonuses[stamped->LoginBonusId]) co_await OpenLoginBonusWindow(navigator, *bonus, true);
-  }
 }
 
 bool ShopCounter::IsRefused(const ShopProductMaster& product, const PurchaseSteps& steps) {

@@ -13,7 +13,6 @@ class IGameNavigator;
 class IGameNotificationsMessageBroker;
 class IRewardService;
 class IToastComponent;
-class LoginStamps;
 struct ShopProductMaster;
 
 /// What differs between the pages when something is bought there.
@@ -38,7 +37,6 @@ class ShopCounter : public Kept {
   Task<> ShowPurchase(list<one<ReceivedThing>> things);
 
  private:
-  Task<> CelebratePass(one<ShopProductMaster> pass, list<one<ReceivedThing>> things);
   /// Says why a product can't be bought any more.
   bool IsRefused(const ShopProductMaster& product, const PurchaseSteps& steps);
 
@@ -49,6 +47,5 @@ class ShopCounter : public Kept {
   IGameNotificationsMessageBroker& notifications = Given();
   IPurchaseService& purchases = Given();
   IRewardService& rewards = Given();
-  LoginStamps& stamps = Given();
   IToastComponent& toast = Given();
 };

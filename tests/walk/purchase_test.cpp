@@ -1,3 +1,5 @@
+#include <fmt/core.h>
+
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
 #include "api/endpoints/goods.h"
@@ -74,14 +76,11 @@ TEST_F(PurchaseWalk, WhatIsHandedOutWithoutAnAnswerIsNotAskedForAgain) {
     Purchases().ProcessPendingShopProducts().Forget();
     engine.Pass(0.02);
   }
-  EXPECT_EQ(Await(buying).error(), PurchaseFailedReason::Lost);
+  auto bought = Await(buying);
+  ASSERT_TRUE(bought);
+  EXPECT_EQ(bought->front()->Quantity, 60);
   EXPECT_THAT(errors, testing::IsEmpty());
-  Await("system/CancelButton");
-  engine.Pass(1);
-  Picture("purchase_without_answer");
-  Tap("system/CancelButton");
-  engine.Pass(2);
-  EXPECT_TRUE(IsSeen("screenOnButton"));
+  EXPECT_FALSE(HasWindow()) << "whoever has bought it tells";
   EXPECT_EQ(Gems(), before + 60);
 }
 
@@ -94,7 +93,7 @@ TEST_F(PurchaseWalk, TheProductOfARankIsBoughtOnceWithoutAnAnswer) {
     server->Set().losesAnswers = hasArrived;
     server->Set().callsUntilDrop = 0;
     auto bought = Await(Purchases().TakeVipProduct());
-    EXPECT_EQ(IsLost(bought), hasArrived);
+    EXPECT_FALSE(bought->empty());
     EXPECT_TRUE(player.Only<VipRank>()->ProductPurchasableAt);
   }
   EXPECT_THAT(errors, testing::IsEmpty());
@@ -328,40 +327,82 @@ TEST_F(PurchaseWalk, ADrawThatWasPaidComesByItself) {
   server->Set().fault = "混みあっています";
   EXPECT_THAT(Await(Purchases().ProcessPendingGachas()), testing::IsEmpty());
   server->Set().fault.clear();
-  Await("RewardModalWindow", 60);
-  engine.Pass(1);
+  Await("GachaBioPerformanceWindow", 60);
+  engine.Pass(3);
   Picture("late_draw");
   EXPECT_TRUE(server->NewestPlayer()->All<PendingGacha>().empty());
 }
 
-/// Or is led to the title, and the answer is lost.
 TEST_F(PurchaseWalk, WhoEndsTheGameAsItIsHandedOutHearsOfItTheNextTime) {
-  for (bool isOnlyLed : {false, true}) {
-    SCOPED_TRACE(isOnlyLed);
-    GoHome();
-    auto before = Gems();
-    line.Detour = [](auto& url) { return url.ends_with("/purchase") ? 5 : 0; };
-    line.Loses = [](auto& url) { return url.ends_with("/purchase"); };
-    auto asked = Asked("/purchase");
-    auto buying = Purchases().PurchaseShop(SixtyGems);
-    for (int i = 0; i < 100 && Asked("/purchase") == asked; ++i) engine.Pass(0.1);
-    engine.Pass(1);
-    if (isOnlyLed) MoveToStartScene(Navigator(), std::make_shared<StartArgs>(true)).Forget();
-    else Start();
-    Await("startButton");
-    engine.Pass(8);
-    line.Loses = {};
-    Tap("startButton");
-    Arrive();
-    Await("system/CancelButton");
-    engine.Pass(1);
-    Picture("bought_before");
-    EXPECT_THAT(TextOf("system/body"), testing::HasSubstr("受け取っています"));
-    Tap("system/CancelButton");
-    engine.Pass(20);
-    EXPECT_FALSE(IsSeen("system/CancelButton"));
-    EXPECT_EQ(Gems(), before + 60);
+  GoHome();
+  auto before = Gems();
+  line.Detour = [](auto& url) { return url.ends_with("/purchase") ? 5 : 0; };
+  auto buying = Purchases().PurchaseShop(SixtyGems);
+  for (int i = 0; i < 100 && !Asked("/purchase"); ++i) engine.Pass(0.1);
+  engine.Pass(1);
+  Start();
+  Tap("startButton");
+  Arrive();
+  Await("system/CancelButton");
+  engine.Pass(1);
+  Picture("bought_before");
+  EXPECT_THAT(TextOf("system/body"), testing::HasSubstr("受け取っています"));
+  Tap("system/CancelButton");
+  engine.Pass(20);
+  EXPECT_FALSE(IsSeen("system/CancelButton"));
+  EXPECT_EQ(Gems(), before + 60);
+}
+
+/// By what has come, or by a word where that is a pass. Also when the answer finds them in the next game, which tells
+/// nothing of the last one any more.
+TEST_F(PurchaseWalk, WhatAPurchaseHasBroughtIsToldOnceToWhoeverWasLedToTheTitle) {
+  constexpr i64 Free = 301, RecordPass = 501;
+  auto windows = [this] {
+    int told = 0;
+    for (int i = 0; i < 120; ++i) {
+      told += IsSeen("RewardModalWindow/OkButton") || IsSeen("system/CancelButton");
+      if (IsSeen("system/CancelButton")) Tap("system/CancelButton");
+      CloseWhatIsTold();
+    }
+    return told;
+  };
+  for (auto& [product, late] : std::vector<std::pair<i64, std::string>>{
+           {SixtyGems, "/purchase"}, {RecordPass, "/purchase"}, {Free, "/data/user"}}) {
+    for (double seconds : {4, 14}) {
+      SCOPED_TRACE(fmt::format("{}, {} takes {} s", product, late, seconds));
+      GoHome();
+      line.Loses = [losses = 1](auto& url) mutable { return url.ends_with("/purchase") && losses-- > 0; };
+      line.Detour = [=, slow = 1](auto& url) mutable { return url.ends_with(late) && slow-- > 0 ? seconds : 0; };
+      auto asked = Asked(late);
+      if (product == Free) Purchases().TakeShopProduct(product).Forget();
+      else Purchases().PurchaseShop(product).Forget();
+      for (int i = 0; i < 100 && Asked(late) == asked; ++i) engine.Pass(0.1);
+      for (int expected : {1, 0}) {
+        MoveToStartScene(Navigator(), std::make_shared<StartArgs>(true)).Forget();
+        Await("startButton");
+        engine.Pass(6);
+        Tap("startButton");
+        EXPECT_EQ(windows(), expected);
+        Ask(PostApiDebugGiveMoney, 100);
+      }
+      auto& player = *server->NewestPlayer();
+      player.Remove(player.With<&ShopProduct::ShopProductMasterId>(product));
+    }
   }
+}
+
+/// It was owed, and comes by itself while they leave.
+TEST_F(PurchaseWalk, WhatComesByItselfIsToldAlsoToWhoeverHasLeft) {
+  GoHome();
+  Owe();
+  line.Detour = [](auto& url) { return url.ends_with("/purchase") ? 5 : 0; };
+  for (int i = 0; i < 200 && !Asked("/purchase"); ++i) engine.Pass(0.1);
+  ASSERT_EQ(Asked("/purchase"), 1);
+  MoveToStartScene(Navigator()).Forget();
+  Await("startButton");
+  engine.Pass(8);
+  Tap("startButton");
+  Await("RewardModalWindow", 40);
 }
 
 /// Home asks for them by itself, and so does the notice of the purchase. Only the lost answer would have named them.

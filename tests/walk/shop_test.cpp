@@ -339,7 +339,6 @@ TEST_F(ShopWalk, AFreeStepWhoseAnswerIsLostIsTakenOnce) {
     server->Set().losesAnswers = hasArrived;
     server->Set().callsUntilDrop = 0;
     Tap("ShopFlashSaleWindow/step");
-    if (hasArrived) Tap("system/CancelButton");
     Await("RewardModalWindow");
     engine.Pass(1);
     Tap("RewardModalWindow/OkButton");
@@ -367,7 +366,7 @@ TEST_F(ShopWalk, ThePurchaseOfALessonIsMadeOnce) {
     server->Set().losesAnswers = hasArrived;
     server->Set().callsUntilDrop = 0;
     Tap("products/product");
-    Tap(hasArrived ? "system/CancelButton" : "RewardModalWindow/OkButton");
+    Tap("RewardModalWindow/OkButton");
     engine.Pass(1);
     EXPECT_TRUE(IsSeen("products/product"));
     EXPECT_EQ(Bought(Bread), before + 1);
