@@ -238,7 +238,7 @@ void Keep(Beginnings& beginnings, const std::string& url, Beginning beginning, E
   beginning.Bytes.pop_back();  // so that there is always a rest to ask for
   std::int64_t kept = std::ssize(beginning.Bytes);
   for (auto& [other, its] : beginnings) kept += std::ssize(its.Bytes);
-  if (kept > MostKept) return beginnings.clear();
+  if (kept > MostKept) beginnings.clear();  // but for the latest, however long
   beginnings[url] = std::move(beginning);
 }
 
