@@ -131,7 +131,7 @@ TEST_F(BattleWalk, WhomAGiantStrikesIsSeenFromNearby) {
   constexpr i64 WithAGiant = 1000;
   constexpr double Tall = 18, TallEnough = 350;
   GoHome();
-  auto fought = *Rehearse(WithAGiant);
+  RealBattleResult fought;
   auto& events = fought.Events;
   auto isTurn = [](auto& event) { return event.template As<TurnStartedEvent>(); };
   auto isGreat = [](auto& event) {
@@ -139,6 +139,8 @@ TEST_F(BattleWalk, WhomAGiantStrikesIsSeenFromNearby) {
     return skill && skill->TargetedBy->Team == Teams::Enemy && skill->Targets.size() == 3 &&
            skill->Targets.front()->Pawn->Team == Teams::Player;
   };
+  for (int fights = 0; fights < 20 && std::ranges::none_of(events, isGreat); ++fights) fought = *Rehearse(WithAGiant);
+  ASSERT_TRUE(std::ranges::any_of(events, isGreat)) << "the giant never strikes";
   auto attack = *std::ranges::find_if(events, isGreat);
   events = {events.begin(), std::ranges::find_if(events, isTurn)};
   events.push_back(attack);
