@@ -74,6 +74,7 @@ Task<> TitleController::StartGame() {
   if (!co_await Agreed()) co_return;
   if (platform.IsBulkAssetDownloadSupported) co_await OfferDownload();
   CallOutTheTitle();
+  While entering(IsEntering);  // until the player is somewhere else
   if (!co_await Succeeds(Enter())) co_return;
   auto showing = Showing();
   co_await guide.PerformIfRequired(GuidePerformanceAt::TitleGameStart, firstSteps.Ui(), {}, true);
@@ -110,7 +111,6 @@ void TitleController::CallOutTheTitle() {
 Task<bool> TitleController::Ready() { co_return co_await SignedIn() && co_await MasterData(); }
 
 Task<bool> TitleController::Enter() {
-  While entering(IsEntering);
   if (!co_await Ready()) co_return false;
   missed.Look();
   if (!co_await InWorld()) co_return false;
@@ -202,7 +202,6 @@ Task<bool> TitleController::InWorld() {
 }
 
 Task<> TitleController::ToHome() {
-  While entering(IsEntering);
   auto bonuses = co_await stamps.Receive();
   if (!bonuses) co_return;
   auto args = std::make_shared<HomeArgs>();

@@ -40,6 +40,11 @@ TEST_F(Walk, ANewPlayerAgreesChoosesAndArrives) {
   Picture("download");
   Await("CancelButton", 90);
   Tap("CancelButton");  // everything has been downloaded
+  Await("entering");
+  for (int i = 0; i < 100 && !IsSeen("BirthdayInputWindow"); ++i) {
+    engine.Pass(0.1);
+    ASSERT_FALSE(IsSeen("touchToStart")) << "another press would do nothing";
+  }
   TellBirthday();
   Await("advance");  // the first story
 }
