@@ -299,7 +299,8 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     if (!std::exchange(comesFromAfar, false)) co_return;
     co_await stage->Shown();
     greeting.Run([this] { return stage->Greet(); }).Forget();
-    co_await Delay(Glance);
+    bool isNextWindowDue = isGreatDay && notifications->HasPending();  // the room would only flash up before it
+    if (!isNextWindowDue) co_await Delay(Glance);
   }
   Task<> ShowLoginBonuses() {
     for (auto type : {LoginBonusTypes::Campaign, LoginBonusTypes::Month, LoginBonusTypes::LoginPass}) {

@@ -64,6 +64,7 @@ TEST_F(Walk, NothingGetsBrightBetweenWindowsThatFollowEachOther) {
   auto readAll = [this](int windows) {
     Await("OkButton", 40);
     engine.Pass(2);
+    Get<IGameNotificationsMessageBroker>().Publish({PlayerRankUp{.IsRankUp = true}, PlayerRankUp{.IsRankUp = true}});
     double light = 1, least = 1;  // of the backdrop, until it goes for good
     int read = 0;
     for (double passed = 0; passed < 3; passed += 0.05) {
@@ -81,11 +82,10 @@ TEST_F(Walk, NothingGetsBrightBetweenWindowsThatFollowEachOther) {
     EXPECT_GE(read, windows);
     EXPECT_EQ(least, 1);
   };
-  readAll(5);
+  readAll(7);
 
   MoveTo(Navigator(), PresentBoxArgs{}).Forget();
   Tap("PresentBox/receive");
-  Get<IGameNotificationsMessageBroker>().Publish({PlayerRankUp{.IsRankUp = true}, PlayerRankUp{.IsRankUp = true}});
   readAll(3);
 }
 
