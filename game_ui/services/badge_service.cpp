@@ -296,7 +296,7 @@ Task<bool> BadgeService::HasReceivedCircleInvitation() {
 }
 
 Task<opt<bool>> BadgeService::AskForInvitations() {
-  auto invitations = co_await api(GetApiCircleInvitations);
+  auto invitations = co_await api.Meanwhile(GetApiCircleInvitations);
   if (!invitations) co_return std::nullopt;
   co_return !invitations->empty();
 }
@@ -306,7 +306,7 @@ Task<bool> BadgeService::CanReceiveRankingRewards() {
 }
 
 Task<opt<bool>> BadgeService::AskForRankings() {
-  auto rankings = co_await api(GetApiRankings);
+  auto rankings = co_await api.Meanwhile(GetApiRankings);
   if (!rankings) co_return std::nullopt;
   bool areAttributesOpen = unlockFunctions.CanAccess(UnlockFunctionTypes::AttributeBattleSimulator);
   co_return std::ranges::any_of(

@@ -23,27 +23,27 @@ Task<Result<T>> ThrottledApiService::Renew(Cached<T>& cached, Failures failures,
 }
 
 Task<list<one<UserProfile>>> ThrottledApiService::GetApiFriendsReceivedRequests() {
-  return Ask(receivedRequests, Failures::Remembered, [this] { return api(::GetApiFriendsReceivedRequests); });
+  return Ask(receivedRequests, Failures::Remembered, [this] { return api.Meanwhile(::GetApiFriendsReceivedRequests); });
 }
 Task<list<one<FriendLocationResult>>> ThrottledApiService::GetApiMainQuestFriendLocations(i64 mLocationId) {
   return Ask(friendLocations[mLocationId], Failures::Remembered,
-             [this, mLocationId] { return api(::GetApiMainQuestFriendLocations, mLocationId); });
+             [this, mLocationId] { return api.Meanwhile(::GetApiMainQuestFriendLocations, mLocationId); });
 }
 Task<list<one<FriendLocationResult>>> ThrottledApiService::GetApiMainQuestChapterProgress(opt<i64> chapterMasterId) {
   return Ask(chapterProgress[*chapterMasterId], Failures::Remembered,
-             [this, chapterMasterId] { return api(::GetApiMainQuestChapterProgress, chapterMasterId); });
+             [this, chapterMasterId] { return api.Meanwhile(::GetApiMainQuestChapterProgress, chapterMasterId); });
 }
 Task<one<GameGuideData>> ThrottledApiService::GetApiAnnouncementsGameGuides() {
   return Ask(gameGuides, Failures::Forgotten, [this] { return api(::GetApiAnnouncementsGameGuides); });
 }
 Task<one<CircleCurrentStatusResult>> ThrottledApiService::GetApiCircleCurrentStatus() {
-  return Ask(circleStatus, Failures::Forgotten, [this] { return api(::GetApiCircleCurrentStatus); });
+  return Ask(circleStatus, Failures::Forgotten, [this] { return api.Meanwhile(::GetApiCircleCurrentStatus); });
 }
 Task<Result<one<CircleCurrentStatusResult>>> ThrottledApiService::RenewCircleStatus() {
   return Renew(circleStatus, Failures::Forgotten, [this] { return api(::GetApiCircleCurrentStatus); });
 }
 Task<one<SurveyOpenResult>> ThrottledApiService::PostApiSurveyOpen() {
-  return Ask(survey, Failures::Forgotten, [this] { return api(::PostApiSurveyOpen); });
+  return Ask(survey, Failures::Forgotten, [this] { return api.Meanwhile(::PostApiSurveyOpen); });
 }
 Task<> ThrottledApiService::PostApiInboxesCheck() {
   constexpr double Patience = 1;  // what it brings comes by itself

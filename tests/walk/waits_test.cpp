@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <array>
+
 #include "api/connection/api_client.h"
 #include "api/endpoints/account.h"
 #include "api/endpoints/debug.h"
@@ -112,6 +115,24 @@ TEST_F(WaitWalk, HomeWaitsForNoAnswer) {
     engine.Pass(70);
     for (int i = 0; i < 100; ++i) CloseWhatIsTold();
   }
+}
+
+/// No player has asked for it, and a sign, or a question whether to try again, would stand over what they read.
+TEST_F(WaitWalk, NobodyHearsOfWhatOnlyMarksButtons) {
+  line.Loses = [](auto& url) {
+    static constexpr std::array Calls{"/receivedRequests", "/survey/open", "/circle/invitations", "/rankings"};
+    return std::ranges::any_of(Calls, [&](auto* call) { return url.contains(call); });
+  };
+  HasAgreed();
+  server->Set().dayIsTold = true;
+  Start();
+  Tap("startButton");
+  Await("screenOnButton");
+  for (int i = 0; i < 50; ++i) {
+    engine.Pass(0.1);
+    ASSERT_FALSE(IsSeen("emergency/body"));
+  }
+  EXPECT_GT(Asked("/survey/open") + Asked("/receivedRequests"), 0);
 }
 
 TEST_F(WaitWalk, ARoomThatIsOnlyNotedHoldsUpNoParty) {
