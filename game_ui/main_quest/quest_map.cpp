@@ -8,6 +8,7 @@
 #include "api/records/enemy_slots.h"
 #include "api/store/memory_db.h"
 #include "assets/keys.h"
+#include "base/patience.h"
 #include "game_ui/icons/avatar_icon.h"
 #include "game_ui/icons/icon_args_from_thing.h"
 #include "game_ui/services/location_service.h"
@@ -90,9 +91,13 @@ Task<QuestMap> QuestMaps::Load(one<LocationMaster> location) const {
   if (!location) co_return QuestMap();
   auto chapter = locations.MaxAccessibleLocationNode(location->Id).Node->ChapterMasterId;
   auto friends = throttledApi.GetApiMainQuestFriendLocations(location->Id);
-  auto others = co_await throttledApi.GetApiMainQuestChapterProgress(chapter ? opt<i64>(*chapter) : opt<i64>());
-  auto people = co_await std::move(friends);
-  people.insert(people.end(), others.begin(), others.end());
+  auto others = throttledApi.GetApiMainQuestChapterProgress(chapter ? opt<i64>(*chapter) : opt<i64>());
+  constexpr double Patience = 1;  // who comes later is seen on the next map
+  co_await EndWaitAfter(Patience, WhenAll(friends, others));
+  list<one<FriendLocationResult>> people;
+  for (auto* answer : {&friends, &others}) {
+    if (answer->IsDone()) std::ranges::copy(answer->Result(), std::back_inserter(people));
+  }
   co_return Of(*location, people);
 }
 

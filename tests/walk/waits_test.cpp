@@ -59,6 +59,14 @@ TEST_F(WaitWalk, APlaceThatHasOpenedTakesPresses) {
   EXPECT_FALSE(IsSeen("uiBlock"));
 }
 
+TEST_F(WaitWalk, TheMapComesWithoutThoseWhoStandThere) {
+  GoHome();
+  SetProgress(1, 4);
+  Hold("/friendLocations");
+  MoveTo(Navigator(), MainQuestArgs{}).Forget();
+  Await("leader", 6);
+}
+
 TEST_F(WaitWalk, WhatStudentsPostCanBeLeft) {
   GoHome();
   Hold("/reads");
