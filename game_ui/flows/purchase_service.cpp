@@ -65,8 +65,17 @@ bool IsFlashStepOwed(const IMemoryDB& db, i64 flash, i32 step) {
       [=](auto& pending) { return pending.FlashMasterId == flash && pending.Step == step; }));
 }
 
-one<ShopProductMaster> ProductOf(const PendingShopProduct& owed) { return owed.ShopProductMasterId.Find(); }
-one<ShopProductMaster> ProductOf(const auto&) { return {}; }  // offers always bring something
+std::vector<OwedPurchase> Told(const PendingShopProduct& owed, const list<one<ReceivedThing>>& things) {
+  return {{owed.ShopProductMasterId.Find(), things}};
+}
+std::vector<OwedPurchase> Told(const PendingGacha&, const one<GachaRollResult>& draw) {
+  std::vector<OwedPurchase> told;
+  for (auto* things : {&draw->ReceivedThings, &draw->ReceivedBonusThings, &draw->ReceivedPointRewards}) {
+    if (!things->empty()) told.push_back({.Things = *things, .IsDraw = true});
+  }
+  return told;
+}
+std::vector<OwedPurchase> Told(const auto&, const list<one<ReceivedThing>>& things) { return {{.Things = things}}; }
 
 }  // namespace
 
@@ -267,58 +276,49 @@ void PurchaseService::ThankForPurchase() {
 
 // ---- What is still owed
 
-/// Whether a row is still owed once nothing else is being handed out. The server's answers take the rows away, and what is
-/// left when the player leaves is for the next game.
-template <class Row>
-Task<bool> PurchaseService::IsStillOwed(std::shared_ptr<Game> current, const MemoryTable<Row>& pending, i64 id) {
-  co_await current->Granting.Over();  // whoever left home a moment ago has asked for it, too
-  co_return current == game && !current->Purchases && pending[id];
-}
-
-template <class Row, class GrantOf>
-Task<OwedPurchases> PurchaseService::GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf) {
-  std::vector<one<Row>> owed(pending.begin(), pending.end());
-  OwedPurchases received;
-  auto current = game;
-  for (auto& row : owed) {
-    if (!co_await IsStillOwed(current, pending, row->Id)) continue;
-    auto granted = co_await HandOutPaid<Things>([grantOf, row] { return grantOf(*row); });
-    if (granted) received.push_back({ProductOf(*row), std::move(granted.Data)});
-    if (IsLost(granted)) received.emplace_back();  // the player has been told
+/// Each row that is still owed once nothing else is being handed out: whoever left home a moment ago has asked for it, too.
+/// The server's answers take the rows away, and what is left when the player leaves is for the next game.
+template <class R, class Row, class GrantOf>
+Task<bool> PurchaseService::GrantPending(std::shared_ptr<Game> current, const MemoryTable<Row>& pending, Show show,
+                                         GrantOf grantOf) {
+  bool isAny = false;
+  for (auto& row : std::vector<one<Row>>(pending.begin(), pending.end())) {
+    co_await current->Granting.Over();
+    if (current != game || current->Purchases || !pending[row->Id]) continue;
+    auto granted = co_await HandOutPaid<R>([grantOf, row] { return grantOf(*row); });
+    isAny |= granted || IsLost(granted);  // then the player has been told
+    if (granted) std::ranges::for_each(Told(*row, granted.Data), show);
   }
-  co_return received;
+  co_return isAny;
 }
 
-Task<OwedPurchases> PurchaseService::ProcessPendingFlashRelays() {
-  return GrantPending(db.PendingFlashRelays,
-                      [this](auto& relay) { return GrantFlashStep(relay.FlashMasterId, relay.Step); });
-}
-Task<OwedPurchases> PurchaseService::ProcessPendingFlashSegments() {
-  return GrantPending(db.PendingFlashSegments, [this](auto& sale) { return GrantFlash(sale.FlashMasterId); });
-}
-Task<OwedPurchases> PurchaseService::ProcessPendingFlashTiers() {
-  return GrantPending(db.PendingFlashTiers, [this](auto& sale) { return GrantFlash(sale.FlashMasterId); });
-}
-Task<OwedPurchases> PurchaseService::ProcessPendingShopProducts() {
-  game->HasArrived = true;
-  SettleLater();
-  return GrantPending(db.PendingShopProducts,
-                      [this](auto& product) { return GrantShopProduct(product.ShopProductMasterId); });
-}
-
-Task<std::vector<one<GachaRollResult>>> PurchaseService::ProcessPendingGachas() {
-  std::vector<one<PendingGacha>> owed(db.PendingGachas.begin(), db.PendingGachas.end());
-  std::vector<one<GachaRollResult>> rolls;
+Task<bool> PurchaseService::GrantAll(bool withDraws, Show show) {
   auto current = game;
-  for (auto& gacha : owed) {
-    if (!co_await IsStillOwed(current, db.PendingGachas, gacha->Id)) continue;
-    auto rolled =
-        co_await HandOutPaid<one<GachaRollResult>>([this, gacha] { return GrantGacha(gacha->GachaDetailMasterId); });
-    if (rolled.Data) rolls.push_back(rolled.Data);
+  bool isAny = co_await platform.ProcessPendingTransactions();
+  isAny |= co_await GrantPending<Things>(current, db.PendingFlashRelays, show, [this](auto& relay) {
+    return GrantFlashStep(relay.FlashMasterId, relay.Step);
+  });
+  auto giveFlash = [this](auto& sale) { return GrantFlash(sale.FlashMasterId); };
+  isAny |= co_await GrantPending<Things>(current, db.PendingFlashSegments, show, giveFlash);
+  isAny |= co_await GrantPending<Things>(current, db.PendingFlashTiers, show, giveFlash);
+  isAny |= co_await GrantPending<Things>(current, db.PendingShopProducts, show, [this](auto& product) {
+    return GrantShopProduct(product.ShopProductMasterId);
+  });
+  if (withDraws) {
+    isAny |= co_await GrantPending<one<GachaRollResult>>(
+        current, db.PendingGachas, show, [this](auto& draw) { return GrantGacha(draw.GachaDetailMasterId); });
   }
-  game->AreDrawsLate = !db.PendingGachas.empty();
+  co_return isAny;
+}
+
+Task<bool> PurchaseService::HandOutOwed(Show show) {
+  auto current = game;
+  current->HasArrived = true;
+  SettleLater();  // also what hangs now
+  bool isAny = co_await GrantAll(true, std::move(show));
+  current->AreDrawsLate = !db.PendingGachas.empty();
   SettleLater();
-  co_return rolls;
+  co_return isAny;
 }
 
 // ---- What comes later
@@ -344,8 +344,8 @@ void PurchaseService::SettleLater() {
 
 /// Wherever the player is by then, they are told like of everything that comes by itself.
 Task<bool> PurchaseService::Settle() {
-  co_await platform.ProcessPendingTransactions();
-  co_await OnItsOwn(GrantAll());  // whoever leaves meanwhile hears of it all the same
+  auto tell = [this](OwedPurchase purchase) { TellOf(std::move(purchase)); };
+  co_await OnItsOwn(GrantAll(game->AreDrawsLate, tell));  // whoever leaves meanwhile hears of it all the same
   if (HasMissedAny()) {
     Preferences::Remove(BeingHandedOut);
     if (!missed.HaveCome()) errors.ThrowError(BoughtBefore);
@@ -353,22 +353,8 @@ Task<bool> PurchaseService::Settle() {
   co_return !IsAnythingOwed() && !platform.IsPaymentUnsure();
 }
 
-Task<> PurchaseService::GrantAll() {
-  SameGame isInGame;
-  for (auto process : {&PurchaseService::ProcessPendingFlashRelays, &PurchaseService::ProcessPendingFlashSegments,
-                       &PurchaseService::ProcessPendingFlashTiers, &PurchaseService::ProcessPendingShopProducts}) {
-    for (auto& purchase : co_await (this->*process)()) TellOf(std::move(purchase));
-    if (!isInGame) co_return;
-  }
-  if (!game->AreDrawsLate) co_return;
-  for (auto& draw : co_await ProcessPendingGachas()) {
-    for (auto* things : {&draw->ReceivedThings, &draw->ReceivedBonusThings, &draw->ReceivedPointRewards}) {
-      rewards.TellLater(*things);
-    }
-  }
-}
-
 void PurchaseService::TellOf(OwedPurchase purchase) {
+  if (purchase.IsDraw) return rewards.TellLater(std::move(purchase.Things));
   notifications.Tell([purchase](auto& from) { return OpenOwedPurchaseWindow(from, purchase); }).Forget();
   bool isSignedOut = platform.Token().empty();  // and asks for it on the way back
   if (purchase.Product->LoginBonusMasterId && !isSignedOut) TellOfToday().Forget();

@@ -53,11 +53,11 @@ using PurchaseResult = std::expected<list<one<ReceivedThing>>, PurchaseFailedRea
 using PurchaseGachaResult = std::expected<one<GachaRollResult>, PurchaseFailedReason>;
 /// What came of a purchase. A pass brings no things, so its name tells of it.
 struct OwedPurchase {
-  one<ShopProductMaster> Product;  // none of an offer, nor where the player knows of it
-  list<one<ReceivedThing>> Things;
+  one<ShopProductMaster> Product{};  // none of an offer or a draw
+  list<one<ReceivedThing>> Things{};
+  bool IsDraw = false;  // its students introduce themselves
   bool operator==(const OwedPurchase&) const = default;
 };
-using OwedPurchases = std::vector<OwedPurchase>;
 
 /// Everything that the player buys: what costs money is paid at the store first. Who buys shows what came of it.
 ///
@@ -80,12 +80,10 @@ class IPurchaseService {
   virtual Task<Result<list<one<ReceivedThing>>>> TakeVipProduct() = 0;
   virtual Task<Result<one<GachaRollResult>>> DrawGacha(i64 gachaDetailMasterId) = 0;
 
-  // What was paid for and not handed out, maybe in an earlier run. It is left to the caller to show.
-  virtual Task<OwedPurchases> ProcessPendingFlashRelays() = 0;
-  virtual Task<OwedPurchases> ProcessPendingFlashSegments() = 0;
-  virtual Task<OwedPurchases> ProcessPendingFlashTiers() = 0;
-  virtual Task<OwedPurchases> ProcessPendingShopProducts() = 0;
-  virtual Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() = 0;
+  /// Home begins with what was paid for and not handed out, maybe in an earlier run. The caller shows each, which it hears
+  /// of as soon as it is there. Whether there was any.
+  using Show = std::function<void(OwedPurchase)>;
+  virtual Task<bool> HandOutOwed(Show show) = 0;
   /// For whoever has no page to show it on: as soon as the player can look, wherever they are by then. What a pass pays
   /// today comes with it.
   virtual void TellOf(OwedPurchase purchase) = 0;
@@ -105,11 +103,7 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<Result<list<one<ReceivedThing>>>> TakeFlashStep(i64 flashMasterId, i32 step) override;
   Task<Result<list<one<ReceivedThing>>>> TakeVipProduct() override;
   Task<Result<one<GachaRollResult>>> DrawGacha(i64 gachaDetailMasterId) override;
-  Task<OwedPurchases> ProcessPendingFlashRelays() override;
-  Task<OwedPurchases> ProcessPendingFlashSegments() override;
-  Task<OwedPurchases> ProcessPendingFlashTiers() override;
-  Task<OwedPurchases> ProcessPendingShopProducts() override;
-  Task<std::vector<one<GachaRollResult>>> ProcessPendingGachas() override;
+  Task<bool> HandOutOwed(Show show) override;
   void TellOf(OwedPurchase purchase) override;
 
  private:
@@ -131,15 +125,13 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<Result<R>> HandOutPaid(Grant<R> grant);
 
   struct Game;
-  template <class Row>
-  Task<bool> IsStillOwed(std::shared_ptr<Game> current, const MemoryTable<Row>& pending, i64 id);
-  template <class Row, class GrantOf>
-  Task<OwedPurchases> GrantPending(const MemoryTable<Row>& pending, GrantOf grantOf);
+  template <class R, class Row, class GrantOf>
+  Task<bool> GrantPending(std::shared_ptr<Game> current, const MemoryTable<Row>& pending, Show show, GrantOf grantOf);
+  Task<bool> GrantAll(bool withDraws, Show show);
   bool IsAnythingOwed() const;
   bool HasMissedAny() const;
   void SettleLater();
   Task<bool> Settle();
-  Task<> GrantAll();
   Task<> TellOfToday();
   void ThankForPurchase();
 

@@ -34,7 +34,7 @@ Task<> OpenPurchaseFailedWindow(IGameNavigator& navigator, PurchaseFailedReason 
 Task<> OpenOwedPurchaseWindow(IGameNavigator& navigator, OwedPurchase purchase) {
   if (!purchase.Things.empty())
     co_return co_await OpenRewardModalWindow(navigator, {.ReceivedThings = purchase.Things});
-  if (!purchase.Product) co_return;  // they have been told
+  if (!purchase.Product) co_return;  // an offer that was empty
   auto args = std::make_shared<TextModalWindowArgs>(
       fmt::format("<size=36>{}\nを購入しました</size>", std::string_view(purchase.Product->Name)));
   args->FrameArgs = {.LocalizationTableTitleKey = "確認", .OkButton = ModalFrameArgs::CustomButton{"OK"}};

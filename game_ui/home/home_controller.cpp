@@ -138,8 +138,9 @@ Task<> HomeController::RecoverPurchases() {
   for (auto& payment : platform.StrandedPayments()) {
     co_await UntilRead(OpenStrandedPaymentWindow(navigator, memoryDB, payment), [&] { platform.HasTold(payment); });
   }
-  co_await ShowEach(news.Purchases, [this](auto& purchase) { return OpenOwedPurchaseWindow(navigator, purchase); });
-  co_await ShowEach(news.Draws, [this](auto& things) { return ShowRewards(things); });
+  co_await ShowEach(news.Purchases, [this](auto& purchase) {
+    return purchase.IsDraw ? ShowRewards(purchase.Things) : OpenOwedPurchaseWindow(navigator, purchase);
+  });
   co_await news.ReceiveDueLoginBonuses();
   if (std::exchange(news.WasOwed, false)) co_await news.ReceiveLoginBonuses(false);
 }

@@ -14,7 +14,6 @@
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/period.h"
 #include "game_ui/services/subscription_service.h"
-#include "platform/platform.h"
 
 void HomeNews::Add(HomeArgs& args) {
   shouldShowNews |= std::exchange(args.ShouldShowNews, false);
@@ -54,20 +53,8 @@ Task<> HomeNews::Ask(Task<> (HomeNews::*question)()) {
 }
 
 Task<> HomeNews::Recover() {
-  SameGame isInGame;  // the next one begins anew with what is left
-  WasOwed |= co_await platform.ProcessPendingTransactions();
-  for (auto process : {&IPurchaseService::ProcessPendingFlashRelays, &IPurchaseService::ProcessPendingFlashSegments,
-                       &IPurchaseService::ProcessPendingFlashTiers, &IPurchaseService::ProcessPendingShopProducts}) {
-    if (!isInGame) co_return;
-    std::ranges::copy(co_await (purchases.*process)(), std::back_inserter(Purchases));
-  }
-  if (!isInGame) co_return;
-  for (auto& draw : co_await purchases.ProcessPendingGachas()) {
-    for (auto* things : {&draw->ReceivedThings, &draw->ReceivedBonusThings, &draw->ReceivedPointRewards}) {
-      if (!things->empty()) Draws.push_back(*things);
-    }
-  }
-  WasOwed |= !Purchases.empty() || !Draws.empty();
+  WasOwed |=
+      co_await purchases.HandOutOwed([this](OwedPurchase purchase) { Purchases.push_back(std::move(purchase)); });
 }
 
 Task<> HomeNews::Stamp(bool withNews) {
@@ -118,7 +105,6 @@ one<LoginBonusMaster> HomeNews::GreatDay() {
 
 void HomeNews::Forget() {
   Purchases.clear();
-  Draws.clear();
   MovieAnnouncements.clear();
   for (auto& [type, bonuses] : LoginBonuses) bonuses.clear();
   ReceivedThings.clear();

@@ -14,7 +14,6 @@
 class IAdjustedTime;
 class IApiClient;
 class IMemoryDB;
-class IPlatform;
 class LoginStamps;
 class SubscriptionService;
 struct ArticleAnnouncementMaster;
@@ -30,7 +29,6 @@ struct ReceivedThing;
 class HomeNews : public Kept {
  public:
   std::vector<OwedPurchase> Purchases;  // paid for long ago
-  std::vector<list<one<ReceivedThing>>> Draws;
   std::vector<one<ImageAnnouncementMaster>> MovieAnnouncements;
   std::map<LoginBonusTypes, std::vector<one<LoginBonus>>> LoginBonuses;
   std::vector<one<ReceivedThing>> ReceivedThings;  // from all login bonuses
@@ -68,7 +66,6 @@ class HomeNews : public Kept {
   IAdjustedTime& time = Given();
   IApiClient& api = Given();
   IMemoryDB& db = Given();
-  IPlatform& platform = Given();
   IPurchaseService& purchases = Given();
   LoginStamps& stamps = Given();
   SubscriptionService& subscriptions = Given();

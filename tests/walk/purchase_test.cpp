@@ -23,6 +23,10 @@ constexpr i64 SixtyGems = 101;
 
 struct PurchaseWalk : Walk {
   IPurchaseService& Purchases() { return Get<IPurchaseService>(); }
+  /// As home does, but nobody shows it.
+  Task<bool> HandOutOwed() {
+    return Purchases().HandOutOwed([](auto) {});
+  }
   /// Paid for, and not handed out.
   void Owe() {
     server->NewestPlayer()->Add(PendingShopProduct{.ShopProductMasterId = SixtyGems});
@@ -51,7 +55,7 @@ TEST_F(PurchaseWalk, WhatIsPaidIsHandedOut) {
   ASSERT_TRUE(bought);
   EXPECT_EQ(bought->front()->Quantity, 60);
   EXPECT_EQ(Gems(), before + 60);
-  EXPECT_THAT(Await(Purchases().ProcessPendingShopProducts()), testing::IsEmpty());
+  EXPECT_FALSE(Await(HandOutOwed()));
 }
 
 /// Home looks for what is owed whenever the player arrives.
@@ -59,7 +63,7 @@ TEST_F(PurchaseWalk, WhatIsJustBeingBoughtIsNotHandedOutTwice) {
   GoHome();
   auto buying = Purchases().PurchaseShop(SixtyGems);
   for (int i = 0; i < 300 && !buying.IsDone(); ++i) {
-    Purchases().ProcessPendingShopProducts().Forget();
+    HandOutOwed().Forget();
     engine.Pass(0.02);
   }
   EXPECT_TRUE(Await(buying));
@@ -73,7 +77,7 @@ TEST_F(PurchaseWalk, WhatIsHandedOutWithoutAnAnswerIsNotAskedForAgain) {
   line.Loses = [losses = 1](auto& url) mutable { return url.ends_with("/purchase") && losses-- > 0; };
   auto buying = Purchases().PurchaseShop(SixtyGems);
   for (int i = 0; i < 300; ++i) {
-    Purchases().ProcessPendingShopProducts().Forget();
+    HandOutOwed().Forget();
     engine.Pass(0.02);
   }
   auto bought = Await(buying);
@@ -104,8 +108,8 @@ TEST_F(PurchaseWalk, WhatIsOwedIsHandedOutOnce) {
   GoHome();
   auto before = Gems();
   Owe();
-  auto first = Purchases().ProcessPendingShopProducts(), second = Purchases().ProcessPendingShopProducts();
-  EXPECT_EQ(Await(first).size() + Await(second).size(), 1u);
+  auto first = HandOutOwed(), second = HandOutOwed();
+  EXPECT_NE(Await(first), Await(second));
   EXPECT_EQ(Gems(), before + 60);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
@@ -325,7 +329,7 @@ TEST_F(PurchaseWalk, ADrawThatWasPaidComesByItself) {
   server->NewestPlayer()->Add(PendingGacha{.GachaDetailMasterId = PaidDraw});
   Await(Get<IMemoryDBOnEntry>().LoadUserDataAsync());
   server->Set().fault = "混みあっています";
-  EXPECT_THAT(Await(Purchases().ProcessPendingGachas()), testing::IsEmpty());
+  EXPECT_FALSE(Await(HandOutOwed()));
   server->Set().fault.clear();
   Await("GachaBioPerformanceWindow", 60);
   engine.Pass(3);
