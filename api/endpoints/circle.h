@@ -44,11 +44,11 @@ OP(PostApiCircleTransferLeader, Repeatable, "/api/circle/transfer-leader?uCircle
 OP(PostApiCircleHelpPointsReceive, Once, "/api/circle/help-points-receive", list<one<CircleMemberResult>>())
 
 OP(PostApiCircleBattleGet, Reads, "/api/circle-battle/get", one<CircleBattleResult>())
-OP(PostApiCircleBattleGetReward, Once, "/api/circle-battle/get/reward", one<CircleBattleRewardResult>())
+OP(PostApiCircleBattleGetReward, LookedAfter, "/api/circle-battle/get/reward", one<CircleBattleRewardResult>())
 OP(GetApiCircleBattleCheck, Reads, "/api/circle-battle/{mQuestId}/check", one<BooleanResult>(i64))
 OP(GetApiCircleBattleRankingInCircle, Reads, "/api/circle-battle/{mCircleBattleId}/ranking/inCircle",
    list<one<CircleBattleUserDataResult>>(i64))
-OP(PostApiCircleBattleRankingGetReward, Once, "/api/circle-battle/{mCircleBattleId}/ranking/getReward",
+OP(PostApiCircleBattleRankingGetReward, LookedAfter, "/api/circle-battle/{mCircleBattleId}/ranking/getReward",
    one<RawRanking>(i64))
 
 OP(GetApiRankings, Reads, "/api/rankings", list<one<RankingResult>>())
@@ -61,7 +61,7 @@ OP(GetApiCircleRankings, Reads, "/api/circle-rankings", list<one<RankingResult>>
 
 OP(GetApiCircleBattleRankings, Reads, "/api/circle-battle-rankings", list<one<RankingResult>>())
 
-OP(PostApiTacticRankingGetReward, Once, "/api/tactic/{mTacticId}/ranking/getReward", one<RawRanking>(i64))
+OP(PostApiTacticRankingGetReward, LookedAfter, "/api/tactic/{mTacticId}/ranking/getReward", one<RawRanking>(i64))
 OP(PostApiTacticRankingGetData, Repeatable, "/api/tactic/{mTacticId}/ranking/getData?rankInConfirmationFlag",
    one<RawRanking>(i64, opt<bool>))
 OP(PostApiTacticSetDraw, Repeatable, "/api/tactic/{mTacticId}/{groupId}/setDraw?drawFlag",

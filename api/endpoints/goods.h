@@ -12,7 +12,7 @@ struct ProcessVantorAndroidReceiptPayload; struct ProcessVantorAndroidReceiptRes
 struct ProcessVantorWebReceiptPayload; struct ProcessVantorWebReceiptResult; struct ReceivedThing;
 struct VantorConfirmationResponse; struct WishListParameterPayload;
 
-OP(PostApiGachasRoll, Once, "/api/gachas/{mGachaDetailsId}/roll", one<GachaRollResult>(i64))
+OP(PostApiGachasRoll, LookedAfter, "/api/gachas/{mGachaDetailsId}/roll", one<GachaRollResult>(i64))
 OP(PostApiGachasWishList, Repeatable, "/api/gachas/{mGachaId}/wishList",
    one<BooleanResult>(i64, WishListParameterPayload))
 OP(GetApiGachasWishListPickup, Reads, "/api/gachas/{mGachaId}/wishListPickup", list<one<GachaLineup>>(i64))
@@ -23,12 +23,13 @@ OP(PostApiExchangeExchangeThing, Once, "/api/exchange/exchangeThing?mExchangeThi
 
 OP(PostApiItemsConsume, Once, "/api/items/consume", list<one<ReceivedThing>>(ConsumeItemParameterPayload))
 
-OP(PostApiShopPurchase, Once, "/api/shop/{shopProductMasterId}/purchase", list<one<ReceivedThing>>(i64))
+OP(PostApiShopPurchase, LookedAfter, "/api/shop/{shopProductMasterId}/purchase", list<one<ReceivedThing>>(i64))
 OP(PostApiShopViewed, Repeatable, "/api/shop/{shopProductMasterId}/viewed", one<BooleanResult>(i64))
 
 OP(GetApiFlashes, Reads, "/api/flashes", list<one<FlashInformation>>())
-OP(PostApiFlashesGive, Once, "/api/flashes/{flashMasterId}/give", list<one<ReceivedThing>>(i64))
-OP(PostApiFlashesStepsGive, Once, "/api/flashes/{flashMasterId}/steps/{step}/give", list<one<ReceivedThing>>(i64, i32))
+OP(PostApiFlashesGive, LookedAfter, "/api/flashes/{flashMasterId}/give", list<one<ReceivedThing>>(i64))
+OP(PostApiFlashesStepsGive, LookedAfter, "/api/flashes/{flashMasterId}/steps/{step}/give",
+   list<one<ReceivedThing>>(i64, i32))
 
 OP(PostApiSubscriptionUpdate, LookedAfter, "/api/subscription/update", list<one<ReceivedThing>>())
 OP(GetApiSubscriptionVantorSubscribe, Repeatable, "/api/subscription/vantor/subscribe?payment_id&user_id&status&product&ordered_datetime&expire_datetime&transaction_id&monthly_service_id",
@@ -37,7 +38,7 @@ OP(GetApiSubscriptionVantorUnsubscribe, Repeatable, "/api/subscription/vantor/un
    one<VantorConfirmationResponse>(text, text, text, text, text, text, text, text))
 
 OP(PostApiVipRankReceive, Once, "/api/vipRank/receive", list<one<ReceivedThing>>())
-OP(PostApiVipRankPurchase, Once, "/api/vipRank/purchase", list<one<ReceivedThing>>())
+OP(PostApiVipRankPurchase, LookedAfter, "/api/vipRank/purchase", list<one<ReceivedThing>>())
 OP(PostApiVipRankLevelUp, Repeatable, "/api/vipRank/levelUp", one<BooleanResult>())
 
 OP(PostApiPaymentVantorAndroidProcessReceipt, Repeatable, "/api/payment/vantor-android/process-receipt",

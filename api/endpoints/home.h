@@ -29,7 +29,7 @@ OP(PostApiInboxesCheck, Repeatable, "/api/inboxes/check", one<BooleanResult>())
 OP2(PostApiInboxesReceivePost, Once, "/api/inboxes/{uInboxId}/receive", list<one<ReceivedThing>>(i64),
     "/api/inboxes/receive", list<one<ReceivedThing>>())
 
-OP(PostApiLoginBonusesTryReceive, Once, "/api/loginBonuses/tryReceive", list<one<LoginBonusResult>>())
+OP(PostApiLoginBonusesTryReceive, LookedAfter, "/api/loginBonuses/tryReceive", list<one<LoginBonusResult>>())
 OP(PostApiLoginBonusesReceive, Once, "/api/loginBonuses/{mLoginBonusId}/{day}/receive",
    list<one<LoginBonusResult>>(i64, i32))
 OP(PostApiLoginBonusesReceiveCountUp, Once, "/api/loginBonuses/{mLoginBonusId}/receiveCountUp", one<BooleanResult>(i64))

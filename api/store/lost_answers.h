@@ -4,7 +4,6 @@
 
 #include "api/connection/connection_manager.h"
 #include "api/connection/error_handler.h"
-#include "api/endpoints/op.h"
 #include "api/store/loading.h"
 #include "base/container.h"
 #include "base/kept.h"
@@ -13,13 +12,6 @@
 template <class T>
 bool IsLost(const Result<T>& answer) {
   return !answer && answer.Error().Reason == FailureReasons::Lost;
-}
-
-/// A call of the kind `Once`, for those who can tell by the player's rows whether it has arrived.
-template <class F>
-constexpr Op<F> LookedAfter(Op<F> call) {
-  call.Sending = op::Sending::LookedAfter;
-  return call;
 }
 
 /// For calls that count each time that they arrive (`LookedAfter`). Where the answer of one is lost, the player's rows are

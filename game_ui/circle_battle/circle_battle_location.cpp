@@ -140,7 +140,7 @@ class CircleBattleLocationController : public SeasonController {
     SeasonNews achieved;
     if (state.Result->ReceivedThingExists) {
       Holdings before(db);
-      auto won = co_await lost.Send([this] { return api(LookedAfter(PostApiCircleBattleGetReward)); },
+      auto won = co_await lost.Send([this] { return api(PostApiCircleBattleGetReward); },
                                     [this] { return HasReceivedReward(); });
       if (won) achieved.Rewards = *won;
       if (IsLost(won)) rewardService.TellLater(before.Gains());

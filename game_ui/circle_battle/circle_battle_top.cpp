@@ -89,7 +89,7 @@ class CircleBattleTopController : public SeasonController {
     if (Model->ModeType != Ended || !result->CircleBattleId || IsCircleBattlePaid(db, season)) co_return;
     Holdings before(db);
     auto battle = season.Master->Id;
-    auto ranking = co_await lost.Send([&] { return api(LookedAfter(PostApiCircleBattleRankingGetReward), battle); },
+    auto ranking = co_await lost.Send([&] { return api(PostApiCircleBattleRankingGetReward, battle); },
                                       [this] { return IsCircleBattlePaid(db, season); });
     auto things = IsLost(ranking) ? before.Gains() : ranking->ReceivedThings;
     if (things.empty()) co_return;

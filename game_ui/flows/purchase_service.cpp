@@ -97,19 +97,19 @@ Task<Result<PurchaseService::Things>> PurchaseService::GrantShopProduct(i64 id) 
     return std::pair(last->BoughtDate, last->BoughtCount);
   };
   auto buy = [this, id] {
-    constexpr auto Purchase = LookedAfter(PostApiShopPurchase);
-    return db.ShopProductsMaster[id]->PlatformProductMasterId ? api.Meanwhile(Purchase, id) : api(Purchase, id);
+    return db.ShopProductsMaster[id]->PlatformProductMasterId ? api.Meanwhile(PostApiShopPurchase, id)
+                                                              : api(PostApiShopPurchase, id);
   };
   return lost.Send(buy, [bought, before = bought()] { return bought() > before; });
 }
 
 Task<Result<PurchaseService::Things>> PurchaseService::GrantFlash(i64 id) {
-  return lost.Send([this, id] { return api.Meanwhile(LookedAfter(PostApiFlashesGive), id); },
+  return lost.Send([this, id] { return api.Meanwhile(PostApiFlashesGive, id); },
                    [this, id] { return !IsFlashOwed(db, id); });
 }
 
 Task<Result<PurchaseService::Things>> PurchaseService::GrantFlashStep(i64 id, i32 step) {
-  return lost.Send([this, id, step] { return api.Meanwhile(LookedAfter(PostApiFlashesStepsGive), id, step); },
+  return lost.Send([this, id, step] { return api.Meanwhile(PostApiFlashesStepsGive, id, step); },
                    [this, id, step] { return !IsFlashStepOwed(db, id, step); });
 }
 
@@ -120,8 +120,7 @@ Task<Result<one<GachaRollResult>>> PurchaseService::GrantGacha(i64 id) {
     return last;
   };
   auto draw = [this, id] {
-    constexpr auto Roll = LookedAfter(PostApiGachasRoll);
-    return IsGachaOwed(db, id) ? api.Meanwhile(Roll, id) : api(Roll, id);
+    return IsGachaOwed(db, id) ? api.Meanwhile(PostApiGachasRoll, id) : api(PostApiGachasRoll, id);
   };
   return lost.Send(draw, [drawn, before = drawn()] { return drawn() > before; });
 }
@@ -170,7 +169,7 @@ Task<Result<one<GachaRollResult>>> PurchaseService::DrawGacha(i64 id) {
 
 Task<Result<PurchaseService::Things>> PurchaseService::TakeFlashStep(i64 id, i32 step) {
   return HandOut<Things>([this, id, step] {
-    return lost.Send([this, id, step] { return api(LookedAfter(PostApiFlashesStepsGive), id, step); },
+    return lost.Send([this, id, step] { return api(PostApiFlashesStepsGive, id, step); },
                      [this, id, step] { return HasTaken(id, step); });
   });
 }
@@ -178,7 +177,7 @@ Task<Result<PurchaseService::Things>> PurchaseService::TakeFlashStep(i64 id, i32
 Task<Result<PurchaseService::Things>> PurchaseService::TakeVipProduct() {
   auto next = [this] { return *db.VipRanks.First()->ProductPurchasableAt; };
   return HandOut<Things>([this, next] {
-    return lost.Send([this] { return api(LookedAfter(PostApiVipRankPurchase)); },
+    return lost.Send([this] { return api(PostApiVipRankPurchase); },
                      [next, before = next()] { return next() > before; });
   });
 }

@@ -112,7 +112,7 @@ class SchoolTacticalExerciseController : public PageController {
     if (!exercise || IsPaidToday()) co_return;
     Holdings before(db);
     auto tactic = i64(exercise.Tactic->TacticMasterId);
-    auto result = co_await lost.Send([&] { return api(LookedAfter(PostApiTacticRankingGetReward), tactic); },
+    auto result = co_await lost.Send([&] { return api(PostApiTacticRankingGetReward, tactic); },
                                      [this] { return IsPaidToday(); });
     auto things = IsLost(result) ? before.Gains() : result->ReceivedThings;
     if (things.empty()) co_return;

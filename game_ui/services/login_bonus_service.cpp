@@ -20,7 +20,7 @@ Task<Result<list<one<LoginBonusResult>>>> LoginStamps::Receive() {
   bool wasLost = unanswered.has_value();
   if (!wasLost) unanswered = Now();
   Holdings before(db);
-  auto stamped = co_await lost.Send([this] { return api(LookedAfter(PostApiLoginBonusesTryReceive)); },
+  auto stamped = co_await lost.Send([this] { return api(PostApiLoginBonusesTryReceive); },
                                     [this, before = Now()] { return before != Now(); });
   if (!stamped && !IsLost(stamped)) {
     if (stamped.Error().Reason != FailureReasons::Ended) unanswered.reset();  // a refusal is an answer, too

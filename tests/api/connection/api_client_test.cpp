@@ -174,20 +174,20 @@ TEST_F(ApiTest, ARefusalOfWhatWasSentAgainDoesNotTellOfAFailure) {
   EXPECT_FALSE(isRefused(ApiResponse<one<BooleanResult>>{.Result = BooleanResult{true}}, save));
 }
 
-/// Nor does one that answers something else: the server may have sold all the same.
-TEST_F(ApiTest, APurchaseWithoutAReadableAnswerIsCheckedAtTheTitle) {
+/// Nor does one that answers something else: the server may have given it all the same.
+TEST_F(ApiTest, ARewardWithoutAReadableAnswerIsCheckedAtTheTitle) {
   int missed = 0;
   connection->OnAnswerMissed.Subscribe(owner, [&] { ++missed; });
-  auto buy = [&] {
-    EXPECT_FALSE(Finish(api(PostApiShopPurchase, 1)));
+  auto receive = [&] {
+    EXPECT_FALSE(Finish(api(PostApiVipRankReceive)));
     EXPECT_THAT(std::exchange(errors.Texts, {}), ElementsAre(HasSubstr("タイトルに戻って確認します")));
   };
   AnswerWith("<html>Bad gateway</html>", "text/html", 502);
-  buy();
+  receive();
   AnswerWith(R"({"message": "Bad gateway"})", "application/json", 502);
-  buy();
+  receive();
   Answer(ApiResponse<one<BooleanResult>>{.Result = BooleanResult{true}});
-  buy();
+  receive();
   EXPECT_EQ(std::pair(errors.ReturnsToTitle, missed), std::pair(3, 3));
 }
 
