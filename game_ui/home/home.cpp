@@ -163,13 +163,12 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Task<> HasCome() {
     co_await Until([this] { return hasCome; });
   }
-  void StartArrival(IGameNotificationsMessageBroker::Paused quiet) {
-    lateSince = std::nullopt;
-    hasLost = false;
-    arrival.Run([&] { return Arrive(std::move(quiet), GetController().Showing()); }).Forget();
+  void StartArrival(IGameNotificationsMessageBroker::Paused quiet, bool isLast = false) {
+    late.Stop();
+    arrival.Run([&] { return Arrive(std::move(quiet), isLast, GetController().Showing()); }).Forget();
   }
-  Task<> Arrive(IGameNotificationsMessageBroker::Paused quiet, StopToken left) {
-    std::optional until(std::move(quiet));
+  Task<> Arrive(IGameNotificationsMessageBroker::Paused quiet, bool isLast, StopToken left) {
+    auto untilAllIsTold = std::move(quiet);
     if (FirstGreatDay()) co_await EndWaitAfter(3, HasCome());
     else co_await stage->Shown();
     do {
@@ -182,26 +181,22 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
            {&HomeComponent::BeginGuide, &HomeComponent::Read, &HomeComponent::PlayMovies, &HomeComponent::PlayMusic}) {
         co_await Try(*this, step, left);
       }
-      BackdropStays untilAllIsTold(layout->Overlay());
+      BackdropStays behindAllWindows(layout->Overlay());
       for (auto step : {&HomeComponent::Celebrate, &HomeComponent::BringRoom, &HomeComponent::Open,
                         &HomeComponent::ShowLoginBonuses, &HomeComponent::ShowSubscription, &HomeComponent::ShowNews}) {
         co_await Try(*this, step, left);
       }
-    } while (hasMoreToTell || co_await HasMoreCome(until));
+    } while (hasMoreToTell);
     co_await Try(*this, &HomeComponent::Greet, left);
+    if (!isLast && !news->HasAllAnswers()) late.Run([this] { return TellLate(); }).Forget();
   }
-  /// Whatever has taken longer is told when it is there. By then the player is home. What was lost is asked for once more,
-  /// and then at the next arrival.
-  Task<bool> HasMoreCome(std::optional<IGameNotificationsMessageBroker::Paused>& quiet) {
+  /// The player is home, and whatever takes longer is told when it is there. What was lost is asked for once more, and then
+  /// at the next arrival.
+  Task<> TellLate() {
     constexpr double Long = 30;
-    if (hasLost || news->HasAllAnswers()) co_return false;
-    co_await Greet();
-    quiet.reset();
-    lateSince = Now();
+    double begin = Now();
     co_await news->AllAnswers();
-    hasLost = Now() > *std::exchange(lateSince, std::nullopt) + Long;
-    quiet.emplace(notifications->Pause());
-    co_return true;
+    StartArrival(notifications->Pause(), Now() > begin + Long);
   }
   /// A step that fails is logged, and the next one follows: the player always gets home.
   template <class Owner>
@@ -230,14 +225,16 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     ui.Callbacks["GUIDE_TriggerHeaderGuide"] = [this](Detail) { around.header->Guide(); };
     return ui;
   }
+  /// The news that come with them, too, would lie over the guide, and it over whoever greets the player. Who leaves before
+  /// is led through it another time. What hangs is told at the next arrival.
   Task<> WaitForLoginBonuses() {
-    // The news that come with them, too, would lie over the guide, and it over whoever greets the player. Who leaves before
-    // is led through it another time. What hangs is told at the next arrival.
     constexpr double Patience = 10;
-    auto hangs = [this] { return lateSince && Now() > *lateSince + Patience; };
-    co_await Until([&] { return (!arrival.IsRunning() || hangs()) && !greeting.IsRunning(); },
-                   GetController().Showing());
-    arrival.Stop();
+    auto showing = GetController().Showing();
+    do {
+      co_await Until([this] { return !arrival.IsRunning() && !greeting.IsRunning(); }, showing);
+      co_await EndWaitOn(showing, EndWaitAfter(Patience, news->AllAnswers()));
+    } while (arrival.IsRunning());
+    late.Stop();
   }
   /// The first bonuses are a part of the tutorial.
   Task<> ReceiveLoginBonuses() {
@@ -316,13 +313,12 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
 
   void StopAll() {
-    for (auto* work : {&arrival, &greeting, &speech, &showing, &idle}) work->Stop();
+    for (auto* work : {&arrival, &late, &greeting, &speech, &showing, &idle}) work->Stop();
   }
 
   PageSurroundings around;
-  bool hasMoreToTell = false, comesFromAfar = true, hasCome = false, isGreatDay = false, hasLost = false;
-  std::optional<double> lateSince;  // it waits for answers that take long
-  Latest arrival, greeting, showing, speech, idle;
+  bool hasMoreToTell = false, comesFromAfar = true, hasCome = false, isGreatDay = false;
+  Latest arrival, late, greeting, showing, speech, idle;
 };
 
 }  // namespace
