@@ -310,9 +310,7 @@ bool AudioManager::IsVoicePlaying() const {
 Task<> AudioManager::WaitWhilePlaying(SoundSource* source) {
   if (!source || !source->Clip()) co_return;
   double length = source->Clip()->Seconds();
-  auto& loop = Loop::Main();
-  double deadline = loop.Time(TimeKind::Unscaled) + length + std::clamp(length * 0.1, 0.02, 0.2);
-  co_await Until([&] { return !source->IsPlaying() || loop.Time(TimeKind::Unscaled) >= deadline; });
+  co_await Until([&] { return !source->IsPlaying(); }, length + std::clamp(length * 0.1, 0.02, 0.2));
 }
 
 // ---- Channels

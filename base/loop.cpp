@@ -176,6 +176,11 @@ FrameWait Until(std::function<bool()> condition, StopToken stop) {
   return FrameWait(std::move(condition), std::move(stop), true);
 }
 
+FrameWait Until(std::function<bool()> condition, double longest, StopToken stop) {
+  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+  return Until([condition = std::move(condition), now, end = now() + longest] { return condition() || now() >= end; },
+               std::move(stop));
+}
 FrameWait Delay(double seconds, StopToken stop) { return Delay(seconds, TimeKind::Scaled, std::move(stop)); }
 
 FrameWait Delay(double seconds, TimeKind kind, StopToken stop) {

@@ -101,6 +101,8 @@ FrameWait Frames(int count, StopToken stop = {});
 FrameWait EndOfFrame(StopToken stop = {});
 /// Goes straight on when the condition holds, else tests it once a frame.
 FrameWait Until(std::function<bool()> condition, StopToken stop = {});
+/// For so many seconds at the most, however fast the game goes.
+FrameWait Until(std::function<bool()> condition, double longest, StopToken stop = {});
 /// Whole milliseconds, at least one frame.
 FrameWait Delay(double seconds, StopToken stop = {});
 FrameWait Delay(double seconds, TimeKind kind, StopToken stop = {});

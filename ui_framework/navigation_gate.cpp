@@ -35,9 +35,8 @@ Task<NavigationGate::Turn> NavigationGate::Enter() {
 
 Task<NavigationGate::Turn> NavigationGate::EnterWithWindow() {
   constexpr double Patience = 1;
-  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
   Place place(*this);
-  co_await Until([&, end = now() + Patience] { return place.IsNext() || now() >= end; });
+  co_await Until([&] { return place.IsNext(); }, Patience);
   if (!place.IsNext()) co_return Turn();
   busy = true;
   co_return Turn(*this);

@@ -17,9 +17,8 @@ namespace {
 /// waits for the server keeps nobody for long.
 Task<> KeepPressesOff(std::weak_ptr<const void> coming) {
   constexpr double Patience = 1;
-  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
   auto way = OnTheWay();
-  co_await Until([&, end = now() + Patience] { return coming.expired() || now() > end; });
+  co_await Until([&] { return coming.expired(); }, Patience);
 }
 
 bool HasBeenRead(const NavigationDescription& window) {

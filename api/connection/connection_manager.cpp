@@ -208,8 +208,7 @@ HttpRequest OndravaNetworkUtilizationManager::Dressed(HttpRequest request, const
 Task<bool> OndravaNetworkUtilizationManager::AskToRetry() {
   RetryViewModel prompt;
   OnRetry(prompt);
-  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
-  co_await Until([&, end = now() + SecondsToAcknowledge] { return prompt.AckSource.IsCompleted() || now() >= end; });
+  co_await Until([&] { return prompt.AckSource.IsCompleted(); }, SecondsToAcknowledge);
   if (!prompt.AckSource.IsCompleted()) {
     Log::Warning("Can not retry");
     prompt.AckSource.Complete();

@@ -239,8 +239,7 @@ Task<> GachaController::Present(DrawResult result) {
 /// Behind the cards, so that nobody sees the place of the draw once more.
 Task<> GachaController::UntilItStands() {
   constexpr double Patience = 0.5;
-  co_await Until(
-      [this, end = Loop::Main().Time() + Patience] { return !changing.IsRunning() || Loop::Main().Time() > end; });
+  co_await Until([this] { return !changing.IsRunning(); }, Patience);
 }
 
 void GachaController::ClearStage() {

@@ -68,8 +68,7 @@ Task<> HomeStage::Come() {
 }
 
 Task<> HomeStage::WaitUntil(const bool& isSo, double patience) {
-  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
-  co_await Until([&isSo, now, end = now() + patience] { return isSo || now() > end; });
+  co_await Until([&isSo] { return isSo; }, patience);
 }
 
 void HomeStage::Place(const std::vector<HomeCharacter>& characters) {
@@ -215,11 +214,8 @@ Task<> HomeStage::Greet() {
   for (auto& student : greeting) student->MecanimController->SetTrigger("FirstCameraIn");
   co_await NextFrame();
   constexpr double Longest = 5;
-  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
-  co_await Until([&, end = now() + Longest] {
-    auto isStill = [](auto& student) { return student->MecanimController->CurrentStateLoops(); };
-    return std::ranges::all_of(greeting, isStill) || now() > end;
-  });
+  auto isStill = [](auto& student) { return student->MecanimController->CurrentStateLoops(); };
+  co_await Until([&] { return std::ranges::all_of(greeting, isStill); }, Longest);
 }
 
 // ---- Speaking

@@ -199,8 +199,7 @@ bool DueGuides::IsCleared(i64 locationNodeMasterId) const {
 
 Task<> DueGuides::HearReports(std::string performAt) const {
   constexpr double Patience = 3;
-  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
-  co_await Until([&, end = now() + Patience] { return !DependsOnReports(performAt) || now() > end; });
+  co_await Until([&] { return !DependsOnReports(performAt); }, Patience);
 }
 
 /// Whether something begins there that may wait for it.

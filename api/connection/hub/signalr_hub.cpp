@@ -48,8 +48,7 @@ Task<std::expected<void, IWebSocket::Opened>> SignalRHubBase::Open() {
   auto token = configuration.AuthenticationTokenProvider ? configuration.AuthenticationTokenProvider() : "";
   auto socket = configuration.MakeSocket();
   auto opening = socket->Open(configuration.HubUri, {{"Authorization", "Bearer " + token}});
-  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
-  co_await Until([&, end = now() + SecondsToOpen] { return opening.IsDone() || now() >= end; });
+  co_await Until([&] { return opening.IsDone(); }, SecondsToOpen);
   if (!opening.IsDone()) co_return std::unexpected(IWebSocket::Opened{0, "the hub does not answer"});
   if (!socket->IsOpen()) co_return std::unexpected(opening.Result());
 
