@@ -10,7 +10,6 @@
 #include "base/error.h"
 #include "base/log.h"
 #include "base/loop.h"
-#include "base/same.h"
 
 namespace {
 
@@ -133,9 +132,9 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
   std::optional<SlowMark> slow;
   if (isAwaited) slow.emplace(*this);
   auto leaving = SameGame::WhenOver([&] { slow.reset(); });  // the title waits for nothing of the game
-  auto isTimely = [&, entry = entries] { return isTheirs && entries == entry; };
+  SameEntry isTimely;
   auto leave = [&] {
-    if (changesSomething && isTimely()) OnChangeMissed();
+    if (changesSomething && isTheirs && isTimely) OnChangeMissed();
     return Failure(Ended);
   };
   std::optional<Change> change;
@@ -150,8 +149,8 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
       if (parameters.IsExternal) co_return response;
       // At the title the same player still wants to know what they have received, but no more whether they may enter.
       bool isRefused = response.StatusCode == 401 || response.StatusCode == 403;
-      if (isTheirs && !isTimely() && changesSomething) OnAnswerMissed();  // it may tell of what has just been read
-      if (!isTimely() || (isRefused && getToken() != token)) co_return Failure(Ended);
+      if (isTheirs && !isTimely && changesSomething) OnAnswerMissed();  // it may tell of what has just been read
+      if (!isTheirs || !isTimely || (isRefused && getToken() != token)) co_return Failure(Ended);
       if (mayHaveArrived) OnAnswerMissed();
       auto answer = Receive(std::move(response));
       if (answer) answer->IsRepeated = changesSomething && mayHaveArrived;

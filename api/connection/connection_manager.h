@@ -14,6 +14,7 @@
 #include "api/endpoints/op.h"
 #include "api/records/codec.h"
 #include "base/kept.h"
+#include "base/same.h"
 #include "base/stream.h"
 #include "engine/http.h"
 
@@ -58,6 +59,9 @@ struct ServerResponse : HttpResponse {
 };
 using Answer = std::expected<ServerResponse, ApiError>;
 
+/// An entry into the game: the player's rows are read anew. What earlier calls answer from then on is older than these.
+using SameEntry = Same<struct AnEntry>;
+
 class IConnectionManager {
  public:
   virtual ~IConnectionManager() = default;
@@ -68,9 +72,6 @@ class IConnectionManager {
   /// Asks the player whenever the connection is lost, and sends again. The token ends this, but aborts no request for which
   /// somebody waits. It belongs to whoever plays now: an answer that comes when somebody else does is nobody's.
   virtual Task<Answer> MakeRequest(HttpRequest request, RequestParameters parameters = {}, StopToken stop = {}) = 0;
-
-  /// The player's rows are about to be read anew. What earlier calls answer from now on is older than these.
-  void LetGo() { ++entries; }
 
   /// Later requests tell the server that the client has these definitions.
   virtual void SetMasterDataVersion(std::string version) = 0;
@@ -87,19 +88,19 @@ class IConnectionManager {
   Property<bool> IsChanging;
   class Change {
    public:
-    explicit Change(IConnectionManager& connection) : connection(connection), entry(connection.entries) { Count(1); }
+    explicit Change(IConnectionManager& connection) : connection(connection) { Count(1); }
     Change(const Change&) = delete;
     ~Change() { Count(-1); }
     /// Nobody will know. In the next game the player's rows have told it.
     void Miss() const {
-      if (entry == connection.entries) connection.OnChangeMissed();
+      if (isTimely) connection.OnChangeMissed();
     }
 
    private:
     void Count(int change) { connection.IsChanging = (connection.changes += change) > 0; }
 
     IConnectionManager& connection;
-    int entry;
+    SameEntry isTimely;
   };
 
   // Newcomers are told the last of each, and every open prompt.
@@ -113,12 +114,9 @@ class IConnectionManager {
   /// An answer of the game was lost. Each may tell of changes, also of those that come with a new day.
   Signal<> OnAnswerMissed;
 
- protected:
+ private:
   Task<std::expected<std::string, std::string>> DownloadFile(std::string url, bool isQuiet);
 
-  int entries = 0;  // into the game
-
- private:
   int changes = 0;
 };
 

@@ -56,7 +56,7 @@ void MissedGains::Remember() {
 
 void MissedGains::Look() {
   if (*connection.IsChanging) Remember();
-  connection.LetGo();
+  SameEntry::End();
 }
 
 list<one<ReceivedThing>> MissedGains::Take() {

@@ -200,7 +200,7 @@ TEST_F(ConnectionTest, ARequestOfWhoHasLeftEndsWithoutAWord) {
   constexpr auto Ended = FailureReasons::Ended;
   EXPECT_EQ(end(Answered(), SamePlayer::End), Ended);
   EXPECT_FALSE(end(Answered(), SameGame::End)) << "the same player still wants to know";
-  EXPECT_EQ(end(Answered(), [&] { connection->LetGo(); }), Ended) << "but not in the next game, which reads all anew";
+  EXPECT_EQ(end(Answered(), SameEntry::End), Ended) << "but not in the next game, which reads all anew";
   EXPECT_EQ(end(Answered({}, 401), SameGame::End), Ended);
   EXPECT_EQ(end(Lost(), SameGame::End, op::Sending::Once), Ended);
   EXPECT_EQ(end(Lost(), SameGame::End), Ended);
