@@ -112,7 +112,7 @@ class CircleBattleLocationController : public SeasonController {
 
   /// What has happened since the player was here.
   Task<> TellNews() {
-    co_await Until([this] { return !notifications.HasPending(); });
+    co_await notifications.AllTold();
     if (state.Mode == SecondHalfWaiting) {
       toast.ThrowWarning(BossName(db, state.Season.SecondHalf) + "の襲来に備えてください");
     }

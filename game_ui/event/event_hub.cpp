@@ -36,9 +36,7 @@ bool EventHubController::HasMovieToShow() const {
 }
 
 Task<> EventHubController::PlayMovie(StopToken stop) {
-  // What the server has to tell comes first.
-  co_await Until([&] { return stop.stop_requested() || !notifications.HasPending(); });
-  if (stop.stop_requested()) co_return;
+  co_await notifications.AllTold(stop);
   std::stop_callback leaving(stop, [this] { Film.Stop(); });
   if (!co_await Film.Play(films.LoadEventVideo(ref<EventGroupMaster>(eventGroup)->MovieAssetId))) co_return;
   played.insert(eventGroup);

@@ -322,25 +322,21 @@ struct MainQuestComponent : TellingPage<MainQuestController, MainQuestArgs> {
   }
   Task<> ShowWhatHasOpened() {
     auto& map = GetController();
-    co_await Quiet();
+    co_await notifications->AllTold();
     co_await map.ReadPosts();
     if (map.HasStageOpening()) {
-      co_await Quiet();
+      co_await notifications->AllTold();
       co_await map.OpenStage();
     }
     if (map.NewChapter()) {
-      co_await Quiet();
+      co_await notifications->AllTold();
       co_await OpenChapter(*map.NewChapter());
     }
     if (map.HasHardOpened()) {
-      co_await Quiet();
+      co_await notifications->AllTold();
       co_await PlayUnlockEffect(unlock, map.Showing());
       co_await map.TellOfHard();
     }
-  }
-  /// What the server tells comes first.
-  Task<> Quiet() {
-    co_await Until([this] { return !notifications->HasPending(); });
   }
   Task<> OpenChapter(ChapterOpening chapter) {
     constexpr double Reading = 1, Fade = 0.5;

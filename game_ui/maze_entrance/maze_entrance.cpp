@@ -119,7 +119,7 @@ Task<bool> MazeEntrance::TellNews(GuideUiViewModel ui) {
   }
   co_await guide.PerformIfRequired(GuidePerformanceAt::Maze, std::move(ui), {}, true);
   quiet.reset();
-  co_await Until([this] { return !notifications.HasPending(); });
+  co_await notifications.AllTold();
   co_return true;
 }
 

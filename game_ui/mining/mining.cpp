@@ -230,7 +230,7 @@ class IdleActivityController : public ModalController<> {
       co_await rewards.Show({.ReceivedThings = *received, .From = JumpTypes::QuestTop},
                             IGameNavigator::DoNotCloseExisting);
     }
-    co_await Until([this] { return !notifications.HasPending(); }, Showing());
+    co_await notifications.AllTold(Showing());
     SkippedInTutorial();
     Refresh();
   }

@@ -41,6 +41,10 @@ class IGameNotificationsMessageBroker {
   virtual Task<> Tell(NewsWindow news) = 0;
   /// Something waits, or is being shown.
   virtual bool HasPending() const = 0;
+  /// What a page shows by itself comes after it.
+  FrameWait AllTold(StopToken stop = {}) const {
+    return Until([this] { return !HasPending(); }, std::move(stop));
+  }
   /// The kinds of those that wait, for developers.
   virtual std::vector<std::string_view> PendingNotifications() const = 0;
 
