@@ -1,6 +1,7 @@
 #include "standin/maze_run.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "api/records/all.h"
 #include "base/random.h"
@@ -73,13 +74,14 @@ i32 HighestCleared(Call& call) {
   return reached ? call.world.Find<MazeLevelMaster>(*reached)->LevelNumber : 0;
 }
 
+/// Who is about as strong as the area asks for: each one a little more than the one before it.
 one<EnemyPartyMaster> Opponents(Call& call, const MazeRun& run, MazeRouteTypes way) {
-  auto parties = call.world.All<EnemyPartyMaster>();
-  std::ranges::sort(parties, {}, [](auto& party) { return party->CombatPower; });
-  auto place = (run.Level - 1) * 2 + run.Step;
-  if (way == MazeRouteTypes::EliteBattle) place += 4;
-  if (way == MazeRouteTypes::BossBattle) place += 6;
-  return parties[std::min<std::size_t>(static_cast<std::size_t>(place), parties.size() - 1)];
+  constexpr double First = 2'400, EachArea = 900, EachStep = 100, Elite = 1.2, Boss = 1.4;
+  auto power = First + EachArea * (run.Level - 1) + EachStep * run.Step;
+  if (way == MazeRouteTypes::EliteBattle) power *= Elite;
+  if (way == MazeRouteTypes::BossBattle) power *= Boss;
+  return std::ranges::min(call.world.All<EnemyPartyMaster>(), {},
+                          [&](auto& party) { return std::abs(party->CombatPower - power); });
 }
 
 /// Adds the ore of a way, and the shares that recommended students and relics find besides.
