@@ -325,6 +325,9 @@ Task<HttpResponse> Http::Send(HttpRequest request) {
     auto& lines = kept->LinesFor(request);
     Parts::Use use(lines);
     auto response = co_await Ask(use.Network(), lines.lastMoves[url.host()], kept->beginnings, Patience, request);
+    if (response.State == HttpState::TimedOut) {  // all connections may be dead without a word
+      for (auto* its : {&kept->calls, &kept->files[0], &kept->files[1]}) its->network = nullptr;
+    }
     auto next = Redirection(request, response);
     if (!next) co_return response;
     bool isLessSafe = url.scheme() == "https" && next->scheme() != "https";
