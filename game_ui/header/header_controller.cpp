@@ -309,7 +309,10 @@ Task<> HeaderController::PressFooter(FooterButtonFlags type) {
 }
 
 Task<> HeaderController::MoveTo(BannerArgs banner) {
-  co_await jumps.MoveTo(banner.Type, banner.TargetValue ? opt<i64>(*banner.TargetValue) : std::nullopt, args.JumpFrom);
+  JumpViewModel jump{banner.Type, banner.TargetValue ? opt<i64>(*banner.TargetValue) : std::nullopt};
+  if (banner.Type == args.JumpFrom) CloseMenu();
+  if (banner.Type == args.JumpFrom && args.ReactiveJumpModel) args.ReactiveJumpModel->SetAndNotify(jump);
+  else co_await jumps.MoveTo(jump, args.JumpFrom);
 }
 
 Task<> HeaderController::PressContent(ContentButtonFlags type) {
@@ -366,6 +369,8 @@ Task<> HeaderController::OpenNews() {
   auto jump = co_await Open(navigator, NewsArgs{});
   if (jump.JumpType == JumpTypes::ShopTop) {
     co_await jumps.OpenShopTopNavigation(args.MoveToShopFrom, args.ReactiveShopPageType);
+  } else if (jump.JumpType == opt(args.JumpFrom) && args.ReactiveJumpModel) {
+    args.ReactiveJumpModel->SetAndNotify(jump);
   } else if (jump.JumpType) {
     co_await jumps.MoveTo(jump, args.JumpFrom);
   }

@@ -10,6 +10,7 @@
 #include "game_ui/kit/web_page.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/throttled_api_service.h"
+#include "game_ui/services/unlock_function_service.h"
 #include "ui_framework/views.h"
 
 namespace {
@@ -71,7 +72,11 @@ struct HelpWindowController : Controller<> {
     Elements = ElementsOf((*chosen)->Body);
   }
   void OpenUrl(std::string address) { OpenWebPage(toast, address); }
-  Task<> Jump(ByName<JumpTypes> type, i64 target) { co_await jumps.MoveTo(JumpTypes(type), target); }
+  Task<> Jump(ByName<JumpTypes> type, i64 target) {
+    auto access = functions.CanAccess(JumpTypes(type), target ? opt<i64>(target) : std::nullopt);
+    if (!access.CanAccess) co_return toast.ThrowWarning(access.UnlockMessage);
+    co_await jumps.MoveTo(JumpTypes(type), target);
+  }
   void Leave() { Close(); }
   ACTIONS(SelectCategory, SelectArticle, OpenUrl, Jump, Leave)
 
@@ -91,6 +96,7 @@ struct HelpWindowController : Controller<> {
 
   IThrottledApiService& api = Given();
   IJumpHelper& jumps = Given();
+  IUnlockFunctionService& functions = Given();
   IToastComponent& toast = Given();
   one<GameGuideData> guide;
 };

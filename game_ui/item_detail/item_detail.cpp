@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "api/connection/adjusted_time.h"
+#include "api/records/event.h"
 #include "api/records/by_name.h"
 #include "api/records/character.h"
 #include "api/records/home.h"
@@ -59,7 +61,7 @@ class ItemDetailWindowController : public ModalController<> {
     if (place >= Model->Locations.size()) co_return;
     auto location = Model->Locations[place];
     if (location.IsLocationLocking) co_return toast.ThrowWarning(location.LockingDescription);
-    if (location.JumpType == args->JumpFrom) co_return Close();  // the player came from there
+    if (location.JumpType == args->JumpFrom && !location.JumpTargetId) co_return Close();  // the player came from there
     co_await jumps.MoveTo(location.JumpType, location.JumpTargetId, {}, args->ReturnQuantity);
   }
 
@@ -148,6 +150,8 @@ class ItemDetailWindowController : public ModalController<> {
     for (auto& location : masters) {
       auto jump = location->JumpType ? *location->JumpType : JumpTypes::Unknown;
       auto access = functions.CanAccess(jump, location->JumpTargetId);
+      auto event = jump == JumpTypes::EventTop ? db.EventGroupsMaster[*location->JumpTargetId] : nullptr;
+      if (event && event->EndDate < time.Now()) access = {.CanAccess = false, .UnlockMessage = "このイベントは終了しました"};
       locations.push_back({.LocationName = location->Location,
                            .LockingDescription = access.UnlockMessage,
                            .IsLocationLocking = !access.CanAccess,
@@ -159,6 +163,7 @@ class ItemDetailWindowController : public ModalController<> {
   }
 
   IMemoryDB& db = Given();
+  IAdjustedTime& time = Given();
   IThingService& things = Given();
   IIconArgsFromThing& icons = Given();
   IMazeStateService& maze = Given();

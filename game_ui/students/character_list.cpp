@@ -107,6 +107,7 @@ class CharacterListController : public PageController {
     if (!toAffection && to.JumpType != opt<JumpTypes>(JumpTypes::StyleList)) {
       return jumps.MoveTo(to, JumpTypes::StyleList);
     }
+    if (args->CharacterBaseMasterId) return MoveTo(navigator, CharacterListArgs{toAffection});
     if (*ShowsAffection != toAffection) SwitchAffection();
     return {};
   }
