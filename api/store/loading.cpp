@@ -50,8 +50,8 @@ Task<> MemoryDB::LoadUserDataAsync() {
 
 /// Reads all of the player's rows anew after an answer was lost, since it may have told of changes.
 void MemoryDB::CatchUp() {
-  if (!isInGame) return;
   isBehind = true;
+  if (!isInGame) return;
   if (!renewal.IsRunning() || isPausing) renewal.Run([this] { return CatchUpWhenConnected(); }).Forget();
 }
 
@@ -82,6 +82,7 @@ Task<> MemoryDB::RenewUserData(OnLoss onLoss) {
   auto rows = co_await LoadUserData(onLoss);
   isInGame = true;
   if (rows) Replace({Union::user}, std::move(*rows));
+  if (isBehind && !renewal.IsRunning()) CatchUp();
 }
 
 void MemoryDB::Update(std::vector<IDataObject> present, const std::vector<one<DeletedDataObject>>& deleted) {
