@@ -84,7 +84,7 @@ Item {
       call: vm.SkillBanner
     }
     Column {
-      anchors { right: parent.right; rightMargin: Theme.touchSmall; verticalCenter: parent.verticalCenter; verticalCenterOffset: -40 }
+      anchors { right: parent.right; rightMargin: Theme.touchSmall; verticalCenter: parent.verticalCenter; verticalCenterOffset: 110 }  // below the numbers of the opponents
       visible: vm.TotalDamage.Opacity > 0 && vm.TotalDamage.Damage
       opacity: vm.TotalDamage.Opacity
       scale: vm.TotalDamage.Scale

@@ -26,7 +26,7 @@ Row {
         border: Theme.lineWidth
         borderColor: Theme.line
         Column {
-          anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; margins: Theme.gapL }
+          anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.gapL; topMargin: parent.height * 0.16 }
           spacing: Theme.gapM
           Coin { anchors.horizontalCenter: parent.horizontalCenter; icon: step.modelData.Icon }
           Label { width: parent.width; align: Label.Center; text: step.modelData.Title; size: Theme.sizeText; weight: Theme.heavy }

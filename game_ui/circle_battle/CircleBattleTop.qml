@@ -75,7 +75,7 @@ Page {
       anchors { left: parent.left; top: parent.top; margins: Theme.gapXL }
       spacing: Theme.gapM
       Tag { anchors.verticalCenter: parent.verticalCenter; strong: true; tone: page.isEnded ? "warm" : "accent"; text: page.isEnded ? "結果発表" : "開催中" }
-      Label { objectName: "period"; text: "出撃は" + page.battle.Period; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
+      Label { objectName: "period"; visible: !page.isEnded; text: "出撃は" + page.battle.Period; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkSoft }
     }
 
     Row {

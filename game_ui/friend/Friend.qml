@@ -13,7 +13,7 @@ ListPage {
   current: vm.Model.Current
   onPicked: index => act("Refresh", index)
   rows: vm.Friends
-  few: 3
+  few: tab === "Friend" ? 3 : 0                 // beside two buttons, a row needs its whole width
   emptyText: vm.Model.EmptyText
   LoadingSign { visible: vm.Model.IsLoading }
 
