@@ -57,6 +57,7 @@ Task<> VantorDesktopStore::BuyNow(std::string productId, std::string developerPa
   auto order = std::to_string(Device::Now().Ticks);
   Preferences::Set(OrderOf(productId), order);
   beingSold.insert(productId);
+  products.insert(productId);
   auto sold = co_await Ask("buy", {{"productId", productId}, {"developerPayload", developerPayload}, {"order", order}});
   if (!sold) Log::Error("The store did not answer: " + sold.error());
   auto outcome = Read(productId, sold);
