@@ -40,10 +40,8 @@ Task<SignInResult> VantorClientPlatform::SignInAsync() {
                                    .IsSandbox = configuration.IsSandbox};
   // The definitions of the game come only after the sign-in, so the products stand in a list of their own.
   std::string products = std::string(api.Environment()->StaticContentUrl) + "vantor_products.json.gz";
-  if (!co_await handler.Initialize(std::move(player), std::move(products))) {
-    co_return {SignInFailedReasonTypes::NotAuthenticated};
-  }
-  co_return co_await SignIn(handler.ViewerId(), launcher.OnetimeToken);
+  bool sells = co_await handler.Initialize(std::move(player), std::move(products));
+  co_return co_await SignIn(sells ? handler.ViewerId() : launcher.ViewerId, launcher.OnetimeToken);
 }
 
 void VantorClientPlatform::NavigateNewVersion() { Engine::Main().Quit(); }  // the launcher brings it

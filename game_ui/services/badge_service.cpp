@@ -292,7 +292,7 @@ Task<bool> BadgeService::HasJoinedCircle() {
 }
 
 Task<bool> BadgeService::HasReceivedCircleInvitation() {
-  co_return co_await isReceivedInvitation.Get([this] { return AskForInvitations(); });
+  co_return co_await OnItsOwn(isReceivedInvitation.Get([this] { return AskForInvitations(); }));
 }
 
 Task<opt<bool>> BadgeService::AskForInvitations() {
@@ -302,7 +302,7 @@ Task<opt<bool>> BadgeService::AskForInvitations() {
 }
 
 Task<bool> BadgeService::CanReceiveRankingRewards() {
-  co_return co_await canReceiveRankingRewards.Get([this] { return AskForRankings(); });
+  co_return co_await OnItsOwn(canReceiveRankingRewards.Get([this] { return AskForRankings(); }));
 }
 
 Task<opt<bool>> BadgeService::AskForRankings() {
@@ -314,7 +314,7 @@ Task<opt<bool>> BadgeService::AskForRankings() {
 }
 
 Task<bool> BadgeService::CanReceiveCircleBattleRewards() {
-  co_return co_await isReceivableCircleBattleRewards.Get([this] { return AskForCircleBattle(); });
+  co_return co_await OnItsOwn(isReceivableCircleBattleRewards.Get([this] { return AskForCircleBattle(); }));
 }
 
 Task<opt<bool>> BadgeService::AskForCircleBattle() {
