@@ -10,6 +10,9 @@
 #include <map>
 #include <tuple>
 
+#include <zlib.h>
+
+#include "base/at_end.h"
 #include "base/loop.h"
 #include "engine/device.h"
 
@@ -200,6 +203,8 @@ QNetworkReply* Start(QNetworkAccessManager& network, HttpRequest& request) {
   sent.setAttribute(QNetworkRequest::RedirectPolicyAttribute, QNetworkRequest::ManualRedirectPolicy);
   // Where files share a connection, the bytes of one that is broken off go on coming before those of others.
   sent.setAttribute(QNetworkRequest::Http2AllowedAttribute, request.IsCall);
+  // Qt would unpack answers by itself, but then takes what a broken connection has left of one for all of it.
+  sent.setRawHeader("Accept-Encoding", "gzip");
   for (auto& [name, value] : request.Headers) sent.setRawHeader(Bytes(name), Bytes(value));
   if (request.Method == HttpMethod::Get) return network.get(sent);
   if (!request.Headers.Find("content-type")) {
@@ -209,6 +214,27 @@ QNetworkReply* Start(QNetworkAccessManager& network, HttpRequest& request) {
   auto* reply = network.post(sent, payload);
   payload->setParent(reply);
   return reply;
+}
+
+/// Nothing where the end is missing.
+std::optional<std::string> Unpacked(const std::string& packed) {
+  constexpr int GzipWrapper = 16;
+  z_stream stream{};
+  if (inflateInit2(&stream, MAX_WBITS + GzipWrapper) != Z_OK) return std::nullopt;
+  AtEnd end([&] { inflateEnd(&stream); });
+  stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
+  stream.avail_in = static_cast<uInt>(packed.size());
+  std::string all;
+  for (int state = Z_OK; state != Z_STREAM_END;) {
+    if (state != Z_OK || std::ssize(all) > MostBytes) return std::nullopt;
+    auto before = all.size();
+    all.resize(before + Block);
+    stream.next_out = reinterpret_cast<Bytef*>(all.data() + before);
+    stream.avail_out = Block;
+    state = inflate(&stream, Z_NO_FLUSH);
+    all.resize(all.size() - stream.avail_out);
+  }
+  return all;
 }
 
 int StatusOf(const QNetworkReply& reply) { return reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt(); }
@@ -278,6 +304,11 @@ Task<HttpResponse> Ask(QNetworkAccessManager& network, QElapsedTimer& lastMove, 
     response.Headers.emplace_back(name.toStdString(), value.toStdString());
   }
   response.Body = exchange.Read();
+  if (response.Headers.Find("content-encoding") == "gzip" && !response.Body.empty()) {
+    auto all = Unpacked(response.Body);
+    if (!all) co_return {.State = HttpState::Error, .Error = "a packed answer is damaged"};
+    response.Body = std::move(*all);
+  }
   if (response.StatusCode == Part) {
     if (!IsRest(exchange.reply, beginning)) {
       co_return {.State = HttpState::Error, .Error = "this is the rest of another file"};
