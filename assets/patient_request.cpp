@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <list>
+#include <map>
 #include <utility>
 
 #include "base/at_end.h"
@@ -50,6 +51,9 @@ class Line {
     auto soonest = Need::Left;
     for (auto* file : wanted) {
       file->need = file->needNow();
+      lastMoves[file->need] = std::max(lastMoves[file->need], file->lastMove);
+    }
+    for (auto* file : wanted) {
       if (IsAwaited(*file)) soonest = std::max(soonest, file->need);
     }
     if (soonest >= first) lastWait = Now();
@@ -62,9 +66,9 @@ class Line {
     }
   }
   /// Where everything comes at once, nothing needs an order, and what hangs on the line holds up nobody else for long.
-  static bool IsAwaited(const Transfer& file) {
+  bool IsAwaited(const Transfer& file) {
     constexpr double Moment = 0.2, Long = 3;
-    return file.isUnderWay && Now() - file.begin > Moment && Now() - file.lastMove < Long;
+    return file.isUnderWay && Now() - file.begin > Moment && Now() - lastMoves[file.need] < Long;
   }
   /// Not one that is under way: what has come for long has most of the line, and begins anew with little.
   Transfer* NextOfTheRest() const {
@@ -80,6 +84,7 @@ class Line {
   double lastWait = 0;          // when somebody last waited for one that is needed first
   Transfer* meanwhile{};        // the one that goes on all the same
   Disposable looking;
+  std::map<Need, double> lastMoves;
 } line;
 
 /// Goes on where it was, where it had to give way.
