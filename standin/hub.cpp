@@ -110,9 +110,11 @@ HubInitializeResult Hub::Initialize(const Visitor& visitor) const {
   }
   for (auto& [id, channel] : channels) {
     if (!id.starts_with("p-") || !MayEnter(visitor.userCode, id) || channel.messages.empty()) continue;
-    auto& last = channel.messages.back()->MessageId;
+    auto& last = channel.messages.back();
     auto read = channel.read.find(visitor.userCode);
-    result.Channels.push_back(ChannelInfo{id, last, read == channel.read.end() || read->second != last});
+    bool isUnread = read == channel.read.end() || read->second != last->MessageId;
+    result.Channels.push_back(
+        ChannelInfo{id, last->MessageId, isUnread && !HasBlocked(visitor.userCode, last->SenderCode)});
   }
   return result;
 }

@@ -269,6 +269,8 @@ Task<HubResult> RealtimeService::ChatBlockUser(BlockedUser user) {
   if (answer.Success) {
     std::erase_if(blockedUsers, [&](auto& blocked) { return blocked.UserCode == user.UserCode; });
     blockedUsers.push_back(std::move(user));
+    isPendingLatestMessage = !processOnLatestMessage;
+    if (processOnLatestMessage) co_await TellLatestMessage();
   }
   co_return answer;
 }

@@ -330,6 +330,7 @@ void AddLeading(Routes& routes) {
 void AddCircleAnswers(Routes& routes) {
   routes.On(GetApiCircleCurrentStatus, [](Call& call) { return one(StatusOf(call)); });
   routes.On(GetApiCircleRecommendations, [](Call& call) {
+    call.player.Remember().WasExpelled = false;  // who looks for another circle has been told
     list<one<CircleResult>> circles;
     for (auto& [code, circle] : call.everyone.Circles) circles.push_back(ResultOf(call, &circle));
     return circles;
