@@ -60,12 +60,13 @@ Row {
       onActiveFocusChanged: activeFocus ? selectAll() : showValue()  // also when nothing was typed
       onTyped: () => {  // prices follow while it is typed, and it stays as it was typed
         text = text
-        let typed = number()
-        if (text && typed === stepper.fitting(typed) && typed !== stepper.value) stepper.picked(typed)
+        let typed = stepper.fitting(number())
+        if (text && typed !== stepper.value) stepper.picked(typed)
+        if (number() > stepper.to) showValue()
       }
       onEditingFinished: {
         let typed = stepper.fitting(number())
-        if (typed !== stepper.value) stepper.picked(typed)
+        if (text && typed !== stepper.value) stepper.picked(typed)
         showValue()
       }
       function number() { return Number(text.normalize("NFKC")) }
