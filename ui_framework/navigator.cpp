@@ -209,10 +209,15 @@ void GameNavigator::AgeExistingInstances() {
       expired.push_back(entry.Instance);
     }
   }
+  auto& way = uiStack.back().Components;
+  auto leadsBackTo = [&](const Element& view) {
+    constexpr std::ptrdiff_t Near = 3;
+    return std::any_of(way.end() - std::min(Near, std::ssize(way)), way.end(), [&](auto& page) { return page->Instance == view; });
+  };
   int surplus = static_cast<int>(expired.size()) - allowance;
   for (int i = 0; i < surplus; ++i) {
     auto entry = std::ranges::find(existingInstances, expired[i], &CachedInstance::Instance);
-    if (expired[i].IsActive() || !entry->Window.expired()) continue;
+    if (expired[i].IsActive() || !entry->Window.expired() || leadsBackTo(expired[i])) continue;
     existingInstances.erase(entry);
     expired[i].Destroy();
   }
