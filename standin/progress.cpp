@@ -371,7 +371,9 @@ void OpenFunctions(Call& call) {
     if (call.player.With<&UnlockFunction::UnlockFunctionMasterId>(function) || !HasReached(call, *trigger)) continue;
     call.player.Add(UnlockFunction{.UnlockFunctionMasterId = function,
                                    .UnlockFunctionViewPhase = UnlockFunctionViewPhases::Notification});
-    call.player.Notify(UnlockFunctionOpen{.UnlockFunctionMasterId = function});
+    // The map that follows tells it itself.
+    auto type = call.world.Find<UnlockFunctionMaster>(function)->UnlockFunctionType;
+    if (type != UnlockFunctionTypes::MainQuestHard) call.player.Notify(UnlockFunctionOpen{.UnlockFunctionMasterId = function});
   }
 }
 

@@ -83,7 +83,7 @@ list<one<ArticleAnnouncementMaster>> Articles(Call& call) {
     auto article = *known;
     auto& read = call.player.Remembered().NewsRead;
     auto last = read.find(static_cast<i32>(article.TabCategory));
-    article.Updated = last == read.end() || article.LastModifiedAt.UnixSeconds() > last->second;
+    article.Updated = article.LastModifiedAt.UnixSeconds() > (last == read.end() ? call.player.Remembered().Begun : last->second);
     articles.push_back(article);
   }
   return articles;
@@ -97,12 +97,9 @@ list<one<ImageAnnouncementMaster>> Pictures(Call& call) {
   for (auto& known : call.world.All<ImageAnnouncementMaster>()) {
     if (IsOutdated(call, *known)) continue;
     auto picture = *known;
-    picture.Updated = isFirst;
-    if (picture.Type == ImageAnnouncementTypes::Movie) {
-      bool isTold = std::ranges::count(notes.FilmsTold, std::string(picture.ImageStaticPath)) > 0;
-      picture.Updated = isFirst && !isNewHere && !isTold;
-      if (picture.Updated) notes.FilmsTold.emplace_back(picture.ImageStaticPath);
-    }
+    bool isTold = std::ranges::count(notes.FilmsTold, std::string(picture.ImageStaticPath)) > 0;
+    picture.Updated = isFirst && !isTold && !(isNewHere && picture.Type == ImageAnnouncementTypes::Movie);
+    if (picture.Updated) notes.FilmsTold.emplace_back(picture.ImageStaticPath);
     pictures.push_back(picture);
   }
   return pictures;
@@ -189,7 +186,9 @@ void AddHomeAnswers(Routes& routes) {
 
   routes.On(GetApiAnnouncementsArticles, Articles);
   routes.On(PostApiAnnouncementsArticleTabsRead, [](Call& call, AnnouncementTabCategories tab) {
-    call.player.Remember().NewsRead[static_cast<i32>(tab)] = call.now.UnixSeconds();
+    for (auto any : {AnnouncementTabCategories::Update, AnnouncementTabCategories::Important, AnnouncementTabCategories::Bug}) {
+      call.player.Remember().NewsRead[static_cast<i32>(any)] = call.now.UnixSeconds();
+    }
     return Done();
   });
   routes.On(PostApiAnnouncementsImages, Pictures);
