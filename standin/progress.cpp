@@ -373,7 +373,8 @@ void OpenFunctions(Call& call) {
                                    .UnlockFunctionViewPhase = UnlockFunctionViewPhases::Notification});
     // The map that follows tells it itself.
     auto type = call.world.Find<UnlockFunctionMaster>(function)->UnlockFunctionType;
-    if (type != UnlockFunctionTypes::MainQuestHard) call.player.Notify(UnlockFunctionOpen{.UnlockFunctionMasterId = function});
+    if (type != UnlockFunctionTypes::MainQuestHard)
+      call.player.Notify(UnlockFunctionOpen{.UnlockFunctionMasterId = function});
   }
 }
 

@@ -212,7 +212,8 @@ void GameNavigator::AgeExistingInstances() {
   auto& way = uiStack.back().Components;
   auto leadsBackTo = [&](const Element& view) {
     constexpr std::ptrdiff_t Near = 3;
-    return std::any_of(way.end() - std::min(Near, std::ssize(way)), way.end(), [&](auto& page) { return page->Instance == view; });
+    return std::any_of(way.end() - std::min(Near, std::ssize(way)), way.end(),
+                       [&](auto& page) { return page->Instance == view; });
   };
   int surplus = static_cast<int>(expired.size()) - allowance;
   for (int i = 0; i < surplus; ++i) {

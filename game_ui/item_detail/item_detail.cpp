@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "api/connection/adjusted_time.h"
-#include "api/records/event.h"
 #include "api/records/by_name.h"
 #include "api/records/character.h"
+#include "api/records/event.h"
 #include "api/records/home.h"
 #include "api/records/item.h"
 #include "api/records/player.h"
@@ -151,7 +151,8 @@ class ItemDetailWindowController : public ModalController<> {
       auto jump = location->JumpType ? *location->JumpType : JumpTypes::Unknown;
       auto access = functions.CanAccess(jump, location->JumpTargetId);
       auto event = jump == JumpTypes::EventTop ? db.EventGroupsMaster[*location->JumpTargetId] : nullptr;
-      if (event && event->EndDate < time.Now()) access = {.CanAccess = false, .UnlockMessage = "このイベントは終了しました"};
+      if (event && event->EndDate < time.Now())
+        access = {.CanAccess = false, .UnlockMessage = "このイベントは終了しました"};
       locations.push_back({.LocationName = location->Location,
                            .LockingDescription = access.UnlockMessage,
                            .IsLocationLocking = !access.CanAccess,

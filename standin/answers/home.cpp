@@ -83,7 +83,8 @@ list<one<ArticleAnnouncementMaster>> Articles(Call& call) {
     auto article = *known;
     auto& read = call.player.Remembered().NewsRead;
     auto last = read.find(static_cast<i32>(article.TabCategory));
-    article.Updated = article.LastModifiedAt.UnixSeconds() > (last == read.end() ? call.player.Remembered().Begun : last->second);
+    article.Updated =
+        article.LastModifiedAt.UnixSeconds() > (last == read.end() ? call.player.Remembered().Begun : last->second);
     articles.push_back(article);
   }
   return articles;
@@ -186,7 +187,8 @@ void AddHomeAnswers(Routes& routes) {
 
   routes.On(GetApiAnnouncementsArticles, Articles);
   routes.On(PostApiAnnouncementsArticleTabsRead, [](Call& call, AnnouncementTabCategories tab) {
-    for (auto any : {AnnouncementTabCategories::Update, AnnouncementTabCategories::Important, AnnouncementTabCategories::Bug}) {
+    for (auto any :
+         {AnnouncementTabCategories::Update, AnnouncementTabCategories::Important, AnnouncementTabCategories::Bug}) {
       call.player.Remember().NewsRead[static_cast<i32>(any)] = call.now.UnixSeconds();
     }
     return Done();

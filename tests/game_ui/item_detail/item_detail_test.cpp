@@ -23,13 +23,13 @@ struct ItemDetailTest : ScreenTest {
     RegisterItemDetail(root);
     root.ExistingAs<IJumpHelper>(jumps);
     details = &root.Get<IIconDetailNavigator>();
-    auto place = [](i64 id, i32 order, text name, opt<JumpTypes> jump) {
+    auto place = [](i64 id, i32 order, text name, opt<JumpTypes> jump, opt<i64> target = {}) {
       return ItemAcquisitionLocationMaster{.Id = id,
                                            .ItemAcquisitionLocationGroupMasterId = 3,
                                            .Order = order,
                                            .Location = std::move(name),
                                            .JumpType = jump,
-                                           .JumpTargetId = id * 10};
+                                           .JumpTargetId = target};
     };
     db.Update({
         ItemMaster{.Id = 7, .Name = "ひらめきノート", .AssetId = "10001", .ItemAcquisitionLocationGroupMasterId = 3},
@@ -37,7 +37,7 @@ struct ItemDetailTest : ScreenTest {
         ItemAcquisitionLocationGroupMaster{.Id = 3},
         place(1, 3, "ログインボーナス", {}),
         place(2, 1, "ショップ", JumpTypes::Shop),
-        place(4, 2, "プレゼント", JumpTypes::ItemList),
+        place(4, 2, "プレゼント", JumpTypes::ItemList, 40),
         place(5, 4, "メイズ", JumpTypes::Maze),
         UnlockFunctionMaster{.Id = 1, .UnlockFunctionType = UnlockFunctionTypes::Maze},
         UnlockFunctionTriggerMaster{.Id = 1, .UnlockFunctionMasterId = 1, .Description = "第1章をクリアすると解放"},
