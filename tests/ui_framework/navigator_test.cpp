@@ -143,7 +143,7 @@ struct NavigatorTest : testing::Test {
     Log::SetSink([this](LogLevel, std::string_view line) { logged.emplace_back(line); });
     told.clear();
     Templates::ReadFrom(TEMPLATES);
-    for (auto key : {"A", "B", "C", "Window1", "Window2", "Window3"}) Templates::View<TestView>(key, "View.qml");
+    for (auto key : {"A", "B", "C", "D", "Window1", "Window2", "Window3"}) Templates::View<TestView>(key, "View.qml");
     Templates::Scene("World", {"Title"});
     Templates::Scene("Other", {"Title"});
     Templates::View<TestView>("Title", "Title.qml");
@@ -858,9 +858,9 @@ TEST_F(NavigatorTest, OnlyExpiredAndHiddenViewsLeaveTheCache) {
 
 TEST_F(NavigatorTest, WhileThereAreTooManyPicturesOnlyTheViewsThatWereLeftLastStay) {
   navigator->InstanceQuantityAllowance = navigator->InstanceLifetime = 10;
-  for (auto [limit, kept] : {std::pair(1, 3), {-1, 2}}) {
+  for (auto [limit, kept] : {std::pair(1, 4), {-1, 3}}) {
     Pictures::SetLimit(limit);
-    for (auto key : {"C", "A", "B", "A", "B", "A", "B"}) {
+    for (auto key : {"D", "C", "A", "B", "A", "B", "A", "B"}) {
       Await(navigator->MoveToComponent(key, Named(key), IGameNavigator::None));
     }
     EXPECT_EQ(navigator->CachedInstances(), kept);

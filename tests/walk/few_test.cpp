@@ -23,7 +23,8 @@ TEST_F(FewWalk, AFewCardsAreLargerAndSomebodyKeepsThePlayerCompany) {
       engine.Pass(2);
       Picture(std::string(isNew ? "few_" : "many_") + page);
       bool canBeMany = page == std::string("CharacterList") || page == std::string("ItemList");
-      EXPECT_EQ(IsSeen(std::string(page) + "/company"), isNew || !canBeMany);
+      bool needsItsWidth = page == std::string("Friend");  // a request has two buttons
+      EXPECT_EQ(IsSeen(std::string(page) + "/company"), !needsItsWidth && (isNew || !canBeMany));
       if (isNew) few[page] = WidthOf(first);
       else if (canBeMany) EXPECT_LT(WidthOf(first), few[page]);
       if (!isNew || page != std::string("CharacterList")) continue;
