@@ -218,7 +218,7 @@ TEST_F(QuestWalk, WhoHasNoTriesLeftCanWaitForTheNextDay) {
   Ask(PostApiDebugUnlockFunctionOpen, opt<i64>());
   auto& db = Get<IMemoryDB>();
   auto node = db.LocationNodesMaster.First([&](auto& node) {
-    return node.LocationMasterId->DailyTryCount && node.QuestMasterId &&
+    return node.LocationMasterId->DailyTryCount && node.QuestMasterId && node.QuestMasterId->IsRepeatAllowed &&
            Get<ILocationService>().CanAccessQuest(i64(*node.QuestMasterId));
   });
   ASSERT_TRUE(node);
@@ -226,6 +226,7 @@ TEST_F(QuestWalk, WhoHasNoTriesLeftCanWaitForTheNextDay) {
   for (int tries = *node->LocationMasterId->DailyTryCount; tries > 0; --tries)
     Ask(PostApiBattleStart, StartBattlePayload{.UPartyId = party, .MQuestId = quest});
   Prepare({.QuestMasterId = quest});
+  while (IsSeen("LevelUpWindow/button")) Tap("LevelUpWindow/button");
   auto none = TextOf("triesText");
   EndDay();
   Ask(GetApiFlashes);
