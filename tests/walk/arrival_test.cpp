@@ -99,6 +99,7 @@ TEST_F(ArrivalWalk, WhoLeavesTheBossAtOnceIsToldThatTheLastOneIsBeaten) {
 
 TEST_F(ArrivalWalk, NewsThatTheNextPageCutShortAreShownAgain) {
   HasAgreed();
+  CorrectOldNews();
   Start();
   Tap("startButton");
   for (auto* news : {"NewsPopWindow", "News"}) {

@@ -15,6 +15,7 @@
 /// The day's stamp lands at home, news follow, and what the game has sent waits in its box.
 TEST_F(Walk, ANewDayBringsStampsNewsAndPresents) {
   HasAgreed();
+  CorrectOldNews();
   Start();
   Tap("startButton");
   Await("OkButton", 40);

@@ -14,6 +14,7 @@
 #include "api/endpoints/circle.h"
 #include "api/records/account.h"
 #include "api/records/circle.h"
+#include "api/records/news.h"
 #include "base/log.h"
 #include "engine/files.h"
 #include "engine/preferences.h"
@@ -138,6 +139,14 @@ void Walk::ComeHomeTomorrow() {
   Tap("PresentBox/receive");
   Tap("RewardModalWindow/OkButton");
   Hand::Back();
+}
+
+void Walk::CorrectOldNews() {
+  auto articles = server->TheWorld().All<ArticleAnnouncementMaster>();
+  auto oldest = *std::ranges::min(articles, {}, [](auto& article) { return article->LastModifiedAt; });
+  constexpr int Minute = 60;  // by then everybody here has begun
+  oldest.LastModifiedAt = Instant::FromUnixSeconds(std::time(nullptr) + Minute);
+  server->Define(oldest);
 }
 
 void Walk::FoundCircle() {

@@ -49,6 +49,8 @@ struct Walk : testing::Test {
   void CloseWhatIsTold();
   /// The day ends while the player is elsewhere.
   void ComeHomeTomorrow();
+  /// An old article is corrected, which is news to whoever is new, too.
+  void CorrectOldNews();
   /// The player leads a circle of their own.
   void FoundCircle();
 
