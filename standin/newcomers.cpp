@@ -116,6 +116,36 @@ void LimitLevelLink(const GameWorld& world, Player& player) {
   });
 }
 
+/// For a while the offers of exchanges had other numbers: each of these begins a row of them.
+constexpr struct {
+  i64 was, is;
+} Renumbered[] = {{9'000'012, 101}, {9'000'017, 9'000'012}, {9'000'021, 106}, {9'000'022, 9'000'016},
+                  {9'000'026, 107}, {9'000'034, 9'000'020}, {9'000'041, 115}, {9'000'042, 9'000'027}};
+
+i64 NumberOf(i64 renumberedOffer) {
+  auto next = std::ranges::find_if(Renumbered, [&](auto& row) { return row.was > renumberedOffer; });
+  return next == std::begin(Renumbered) ? renumberedOffer
+                                        : std::prev(next)->is + renumberedOffer - std::prev(next)->was;
+}
+
+/// What was exchanged under such a number still names its exchange, where no other offer has ever had it.
+void FindOffersAgain(Call& call) {
+  auto& player = call.player;
+  auto isIn = [&](i64 exchange, i64 offer) {
+    return call.world.Find<ExchangeThingMaster>(offer)->ExchangeMasterId == exchange;
+  };
+  auto moved = player.Where<ExchangeThing>([&](auto& r) { return !isIn(r.ExchangeMasterId, r.ExchangeThingMasterId); });
+  for (auto& row : moved) player.Remove(row);
+  for (auto& row : moved) {
+    auto offer = NumberOf(row->ExchangeThingMasterId);
+    if (!isIn(row->ExchangeMasterId, offer)) continue;
+    player.Edit(player.For<&ExchangeThing::ExchangeThingMasterId>(offer), [&](ExchangeThing& own) {
+      own.ExchangeMasterId = row->ExchangeMasterId;
+      own.Quantity += row->Quantity;
+    });
+  }
+}
+
 void Raise(Call& call, const Neighbour& neighbour) {
   auto& player = call.player;
   for (auto& character : player.All<Character>()) {
@@ -211,6 +241,7 @@ void BeginPlayer(Call& call, const std::string& userCode, const std::string& sta
 
 void CatchUp(Call& call) {
   auto& player = call.player;
+  FindOffersAgain(call);
   OpenTheRest(call);
   LimitLevelLink(call.world, player);
   RefreshLineups(call.world, player);

@@ -23,6 +23,8 @@ namespace standin {
 ///   =                                for all again
 ///   # a remark
 ///
+/// Saved games name questions and answers by their places, so new ones come after those that are there.
+///
 /// Moods are calm, happy, laugh, shy, angry, sad, surprised, confused, scared, proud, quiet and idea. Whoever else
 /// speaks needs no place on the stage. Meetings in town ask "? spot", where an answer worth 20 delights.
 ///

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <fstream>
+#include <set>
 #include <sstream>
 
 #include <fmt/core.h>
@@ -30,6 +31,19 @@ const records::Field* FieldOf(const records::Type& type, std::string_view name) 
 const records::Field* LinkTo(const records::Type& target, const records::Type& from) {
   auto field = std::ranges::find_if(from.fields, [&](auto& field) { return TargetOf(field) == &target; });
   return field == from.fields.end() ? nullptr : &*field;
+}
+
+/// Whether players hold numbers of such rows.
+bool IsNamedInSavedGames(const records::Type& type) {
+  static const auto Named = [] {
+    std::set<const records::Type*> named;
+    for (auto* kept : records::AllTypes()) {
+      if (kept->member != records::Union::user) continue;
+      for (auto& field : kept->fields) named.insert(TargetOf(field));
+    }
+    return named;
+  }();
+  return type.member == records::Union::master && Named.contains(&type);
 }
 
 opt<Instant> Relative(const std::string& text, Instant now) {
@@ -79,7 +93,10 @@ i64 WorldReader::ReadRow(const records::Type& type, const Value& row, std::size_
   Value::Object fields;
   auto leavesOut = [&](const char* name) { return FieldOf(type, name) && !row.Has(name); };
   auto id = row["Id"].AsWhole();
-  if (!row.Has("Id")) id = std::max(lastId[&type], FirstFreeId - 1) + 1;
+  if (!row.Has("Id")) {
+    if (IsNamedInSavedGames(type)) fail("it needs an Id that stays the same, since saved games name it");
+    id = std::max(lastId[&type], FirstFreeId - 1) + 1;
+  }
   lastId[&type] = std::max(lastId[&type], id);
   if (leavesOut("Id")) fields.emplace_back("Id", id);
   if (leavesOut("Order")) fields.emplace_back("Order", place + 1);

@@ -16,7 +16,7 @@ namespace standin {
 /// Five things need not be written out:
 /// - Rows that name this one may stand within it, under the name of their type.
 /// - In place of an id, a link may hold the row itself: "RewardPackageMasterId": {"RewardMaster": [{…}]}.
-/// - `Id`, where nobody else names the row, and `Order`, where it is the row's place in its list.
+/// - `Id`, where nobody else names the row, saved games included, and `Order`, where it is the row's place in its list.
 /// - Texts that hold JSON, as `EffectJson` does, may be objects.
 /// - Dates that depend on `now`: "now", "-90m" and "+12h" from then, "+21d" when that day of the game begins,
 ///   at five. For the world that is when its season has begun, for a player when they have.

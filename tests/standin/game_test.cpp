@@ -171,6 +171,21 @@ TEST_F(SavedGameTest, WhatAnUpdateBringsIsToldOnce) {
   }
 }
 
+/// Offers had other numbers for a while. What was exchanged then, and before, is used up all the same.
+TEST_F(SavedGameTest, WhatWasExchangedStaysExchanged) {
+  constexpr i64 Daily = 1, Medals = 2, Circles = 4;
+  Client anna(*this, "anna");
+  auto& player = *server->FindPlayer(anna.userCode);
+  for (auto [exchange, offer, quantity] : {std::tuple(Medals, 9'000'016, 3), std::tuple(Medals, 9'000'022, 2),
+                                           std::tuple(Daily, 9'000'016, 1), std::tuple(Circles, 9'000'042, 1)}) {
+    player.Add(ExchangeThing{.ExchangeMasterId = exchange, .ExchangeThingMasterId = offer, .Quantity = quantity});
+  }
+  std::map<i64, i32> exchanged;
+  Restart();
+  for (auto& row : Held<ExchangeThing>(anna)) exchanged[row->ExchangeThingMasterId] += row->Quantity;
+  EXPECT_EQ(exchanged, (std::map<i64, i32>{{9'000'016, 5}, {105, 1}, {9'000'027, 1}}));
+}
+
 TEST_F(SavedGameTest, InvitationsWithoutAnEndStillInvite) {
   constexpr auto Circle = "C00000002";
   Client anna(*this, "anna");

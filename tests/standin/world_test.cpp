@@ -11,6 +11,8 @@
 
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "base/error.h"
+#include "base/json.h"
 #include "base/log.h"
 #include "standin/links.h"
 #include "standin/newcomers.h"
@@ -18,6 +20,7 @@
 #include "standin/saved_games.h"
 #include "standin/sources.h"
 #include "standin/status.h"
+#include "standin/world_reader.h"
 
 using namespace standin;
 using testing::IsEmpty;
@@ -86,6 +89,16 @@ TEST_F(WorldTest, EveryLinkLeadsSomewhere) {
   for (auto& row : World().Everything()) Check(row, fmt::format("{} {}", row.RecordType().name, row.Id()));
   EXPECT_THAT(wrong, IsEmpty());
   EXPECT_GT(links, 5'000);
+}
+
+/// Otherwise a new row would move the numbers of those behind it.
+TEST_F(WorldTest, WhatSavedGamesNameHasANumberOfItsOwn) {
+  auto read = [](const char* rows) {
+    GameWorld world;
+    WorldReader(world, Instant()).Read(*ReadJson(rows), "a test");
+  };
+  EXPECT_THROW(read(R"({"ExchangeMaster": [{"Id": 1, "ExchangeThingMaster": [{"ThingId": 2}]}]})"), Error);
+  EXPECT_NO_THROW(read(R"({"RewardPackageMaster": [{"Id": 1, "RewardMaster": [{"ThingId": 2}]}]})"));
 }
 
 TEST_F(WorldTest, EverySceneIsWritten) {
