@@ -403,9 +403,9 @@ struct GameServer::Parts {
       Log::Error(failure.what());
       faults.push_back(Fault{"server", "サーバーでエラーが発生しました。\nもう一度お試しください。", failure.what()});
     }
+    auto wish = std::exchange(wishForTheEnd, nullptr);  // a refused one is none of the next caller's
     if (!faults.empty()) return Bytes(WriteMessagePack(faults) + "\xC0\x90\x90\x90");
-    if (std::exchange(isLeaving, false)) Forget(user), Save();
-    if (std::exchange(isBeginningAnew, false)) BeginAnew(user), Save();
+    if (wish) (this->*wish)(user), Save();
     return Bytes(WriteMessagePack(faults) + answer);
   }
 
@@ -434,11 +434,11 @@ struct GameServer::Parts {
       return one(StringResult{OpenSession(CodeOf(*player))});
     });
     routes.On(PostApiAccountDelete, [this](Call&) {
-      isLeaving = true;
+      wishForTheEnd = &Parts::Forget;
       return Done();
     });
     routes.On(PostApiDebugReset, [this](Call&) {
-      isBeginningAnew = true;
+      wishForTheEnd = &Parts::BeginAnew;
       return Done();
     });
     routes.On(PostApiDebugChangeDate, [this](Call& call, opt<Instant> date) {
@@ -550,7 +550,7 @@ struct GameServer::Parts {
   std::string newestPlayer;
   Player nobody;
   // What whoever is calling wants when the answer has been written: to delete their account, or a new game.
-  bool isLeaving = false, isBeginningAnew = false;
+  void (Parts::*wishForTheEnd)(const std::string& user) = nullptr;
   bool hasTravelled = false;
   Hub hub{world, everyone, [this] { return Save(); }};
   Till till;

@@ -158,6 +158,22 @@ TEST_F(SavedGameTest, WhatHasBeenToldIsKeptHoweverTheServerEnds) {
 }
 
 /// Prices of the new version are lower, and nobody signs in until it has been started again.
+TEST_F(SavedGameTest, AWishThatWasRefusedIsNobodyElses) {
+  Client anna(*this, "anna"), ben(*this, "ben");
+  auto students = Held<Character>(ben).size();
+  std::filesystem::rename(folder, folder + "-aside");
+  std::ofstream(folder) << "the disk takes nothing more";
+  for (auto& wish : {PostApiAccountDelete, PostApiDebugReset}) {
+    server->Set().secondsAhead += 3600;  // when she was last seen is to be written
+    anna(wish);
+    EXPECT_THAT(anna.faults, SizeIs(1));
+  }
+  std::filesystem::remove(folder), std::filesystem::rename(folder + "-aside", folder);
+  ben(PostApiDebugGiveCharacters);
+  EXPECT_GT(Held<Character>(ben).size(), students);
+  EXPECT_TRUE(server->FindPlayer(anna.userCode));
+}
+
 TEST_F(SavedGameTest, WhatAnUpdateBringsIsToldOnce) {
   Client anna(*this, "anna");
   auto& player = *server->FindPlayer(anna.userCode);
@@ -309,8 +325,10 @@ TEST_F(GameTest, WhoLeavesACircleWaitsForADay) {
                        .CircleThumbnailIconMasterId = 1};
   auto code = anna(PostApiCircleCreate, circle)->CircleCode;
   EXPECT_EQ(ben(PostApiCircleJoinRequest, code)->Status, CircleJoinRequestResultStatuses::Joined);
+  anna(PostApiDebugCircleAddPoint, opt<i32>(1000));
   anna(PostApiCircleExpulsion, {{*anna(GetApiCircleMembers).back()->CircleMemberId}});
   EXPECT_EQ(status(ben), CircleCurrentStatuses::Expelled);
+  EXPECT_THAT(Held<Inbox>(ben), Not(IsEmpty())) << "what the circle had earned while he was there";
   EXPECT_EQ(ben(PostApiCircleJoinRequest, code)->Status, CircleJoinRequestResultStatuses::Joined);
   ben(PostApiCircleLeave);
   EXPECT_EQ(status(ben), CircleCurrentStatuses::WaitingPeriod);
