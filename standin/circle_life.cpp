@@ -192,14 +192,14 @@ i32 LentStudents(Player& player) {
   return !!lent->AttackerCharacterId + !!lent->DefenderCharacterId + !!lent->SupporterCharacterId;
 }
 
-void EarnHelpPoints(Call& call) {
+void EarnHelpPoints(Call& call, i32 days) {
   constexpr i32 ForEachStudent = 5;
   auto* circle = call.everyone.CircleOf(call.player.Only<User>()->Code);
   auto others = circle ? static_cast<i32>(circle->Members.size()) - 1 : 0;
-  auto earned = others * LentStudents(call.player) * ForEachStudent;
-  if (!earned) return;
+  auto earned = others * LentStudents(call.player) * ForEachStudent * days;
+  if (earned <= 0 || !IsFirstOn(call.player.Remember().HelpDays, DayOf(call.now))) return;
   call.player.Edit(call.player.Only<CircleSupportCharacterSet>(),
-                   [&](CircleSupportCharacterSet& set) { set.HelpPointsToReceive = earned; });
+                   [&](CircleSupportCharacterSet& set) { set.HelpPointsToReceive += earned; });
 }
 
 }  // namespace standin

@@ -27,8 +27,9 @@ void Enter(Call& call, Circle& circle, const std::string& code);
 /// circles of others, and invite whom they like.
 void LetCirclesLive(Call& call);
 
-/// What the students whom the player lends have earned by helping the others. Once a day, and when the first is lent.
-void EarnHelpPoints(Call& call);
+/// What the students whom the player lends have earned by helping the others in so many days. Once a day: when it begins,
+/// or when the first is lent.
+void EarnHelpPoints(Call& call, i32 days = 1);
 /// Gives the neighbours in a circle lent students and points, as if they had played for a while.
 void SettleIn(const GameWorld& world, Everyone& everyone, const Circle& circle);
 /// Reward packages for what the circle has earned this week since the player last took some.

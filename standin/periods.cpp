@@ -17,6 +17,10 @@ Instant MonthOf(Instant now) {
   return day.ToInstant();
 }
 
+int DaysSince(Instant then, Instant now) {
+  return static_cast<int>(std::chrono::round<std::chrono::days>(DayOf(now) - DayOf(then)).count());  // one has 23 hours
+}
+
 bool IsFirstOn(std::vector<std::int64_t>& days, Instant day) {
   if (std::ranges::find(days, day.UnixSeconds()) != days.end()) return false;
   days.push_back(day.UnixSeconds());

@@ -14,6 +14,9 @@ inline Instant DayOf(Instant now) { return IAdjustedTime::StartOfDay(now); }
 Instant WeekOf(Instant now, int firstDay = 1);
 Instant MonthOf(Instant now);
 
+/// How many of the game's days have begun since then.
+int DaysSince(Instant then, Instant now);
+
 /// Notes the day. False when it was noted before, also where the clock has been put back meanwhile.
 bool IsFirstOn(std::vector<std::int64_t>& days, Instant day);
 

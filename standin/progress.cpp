@@ -357,7 +357,7 @@ void BeginDay(Call& call) {
   player.Edit(player.Only<Maze>(),
               [](Maze& maze) { maze.CanReceiveDailyRewards = bool(maze.MaxClearedLevelMasterId); });
   player.Remember().MazeWares.clear();
-  EarnHelpPoints(call);
+  EarnHelpPoints(call, DaysSince(lastVisit, now));
   for (auto& location : player.All<Location>()) {
     if (location->DailyTryCount > 0) player.Edit(location, [](Location& l) { l.DailyTryCount = 0; });
   }

@@ -125,6 +125,7 @@ struct Notes {
   std::int32_t WrongCodes{};                                                  // in a row
   std::int64_t Day{};                                                         // the last one that has begun
   std::vector<std::int64_t> Days, LoginBonusDays, PicturesDays, PresentDays;  // on which each began, came, was shown
+  std::vector<std::int64_t> HelpDays;                                         // on which lent students earned something
   std::int64_t Begun{}, LastSeen{}, AskedCircle{}, LeftCircle{};              // in seconds since 1970
   std::map<std::int64_t, std::int64_t> VolunteersOfYesterday;  // who were asked for until the day began: row and kind
   std::int64_t Season{};                                       // the beginning of the last one that was entered
@@ -139,9 +140,9 @@ struct Notes {
   DrawnGears Gears;
   MazeRun Maze;
   FIELDS(Account, Friends, RequestsSent, Blocked, NewsRead, SurveysAnswered, CodesUsed, Receipts, WrongCodes, Day, Days,
-         LoginBonusDays, PicturesDays, PresentDays, Begun, LastSeen, AskedCircle, LeftCircle, VolunteersOfYesterday,
-         Season, FilmsTold, WasExpelled, AsksForFriendship, RelaySteps, RankingGoals, MazeWares, KillsPaid,
-         BattlesSettled, Gears, Maze)
+         LoginBonusDays, PicturesDays, PresentDays, HelpDays, Begun, LastSeen, AskedCircle, LeftCircle,
+         VolunteersOfYesterday, Season, FilmsTold, WasExpelled, AsksForFriendship, RelaySteps, RankingGoals, MazeWares,
+         KillsPaid, BattlesSettled, Gears, Maze)
 };
 
 /// What the server keeps of one player. Changes go out with the player's next answer.

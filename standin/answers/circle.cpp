@@ -18,7 +18,7 @@ namespace standin {
 
 namespace {
 
-constexpr i64 CircleMedal = 21003, MedalsForAStudent = 5;
+constexpr i64 CircleMedal = 21003;
 constexpr std::chrono::hours WaitAfterLeaving{24};
 
 std::string MyCode(Call& call) { return call.player.Only<User>()->Code; }
@@ -95,9 +95,16 @@ Circle& LedCircle(Call& call) {
   return circle;
 }
 
+/// What somebody has earned as a member comes as presents.
 void Leave(Call& call, Circle& circle, const std::string& code) {
+  auto* player = call.everyone.Find(code);
+  if (player && !IsNeighbour(code)) {
+    Call theirs{call.world, *player, call.now, call.everyone};
+    Send(theirs, PresentForTheLate, WaitingRewards(theirs, circle));
+    PayCircleBattles(theirs);
+  }
   std::erase_if(circle.Members, [&](auto& member) { return member.UserCode == code; });
-  if (auto* player = call.everyone.Find(code)) player->Remove(player->Only<CircleMember>());
+  if (player) player->Remove(player->Only<CircleMember>());
 }
 
 void LeaveFreely(Call& call, Circle& circle) {
@@ -237,12 +244,17 @@ Things ReceiveRewards(Call& call) {
 list<one<CircleMemberResult>> ReceiveHelp(Call& call) {
   list<one<CircleMemberResult>> helpers;
   auto support = call.player.Only<CircleSupportCharacterSet>();
-  if (support->HelpPointsToReceive == 0) return helpers;
+  auto points = support->HelpPointsToReceive;
+  if (points == 0) return helpers;
   call.player.Edit(support, [](CircleSupportCharacterSet& s) { s.HelpPointsToReceive = 0; });
-  for (auto& member : MembersOf(call, &MyCircle(call))) {
+  auto members = MembersOf(call, &MyCircle(call));
+  auto others = static_cast<i32>(members.size()) - 1;
+  for (auto& member : members) {
     if (member->IsOwn) continue;
+    auto medals = points / others--;  // the last one gives what is left
+    points -= medals;
     Things help;
-    Give(call, help, ThingTypes::Item, CircleMedal, MedalsForAStudent * std::max(1, LentStudents(call.player)));
+    Give(call, help, ThingTypes::Item, CircleMedal, medals);
     auto helper = *member;
     helper.ReceivedSupportPoints = help.front();
     helpers.push_back(helper);

@@ -239,11 +239,12 @@ bool HasCompletedEndless(Call& call, i64 tactic) {
   return best && !marks.empty() && best->TacticStageRewardId && *best->TacticStageRewardId == marks.back()->Id;
 }
 
-/// Pays once a day, by the place that the player has then.
+/// Pays for each day that has begun since the last time, by the place that the player has now.
 one<RawRanking> TakeTacticReward(Call& call, i64 tactic) {
   auto ranking = *TacticPlace(call, tactic);
   auto last = call.player.Only<TacticDayResult>();
   if (last->LastReceivedAt > DayOf(call.now)) return ranking;
+  auto days = last->LastReceivedAt.IsSet() ? DaysSince(last->LastReceivedAt, call.now) : 1;
   call.player.Edit(last, [&](TacticDayResult& day) { day.LastReceivedAt = call.now; });
   if (!ranking.Rank) return ranking;
   auto players = static_cast<f32>(call.everyone.Players.size());
@@ -253,10 +254,11 @@ one<RawRanking> TakeTacticReward(Call& call, i64 tactic) {
     bool isMine = isByRank ? *reward->MinRanking <= *ranking.Rank && *ranking.Rank <= *reward->MaxRanking
                            : *reward->MinRankingPercent <= share && share <= *reward->MaxRankingPercent;
     if (!isMine) continue;
-    ranking.ReceivedThings = GivePackage(call, reward->RewardPackageMasterId);
-    ranking.IsReceivedAdditionalRankingReward = HasCompletedEndless(call, tactic);
-    if (!ranking.IsReceivedAdditionalRankingReward) break;
-    Add(ranking.ReceivedThings, GivePackage(call, reward->AdditionalRewardPackageMasterId));
+    auto& isMore = ranking.IsReceivedAdditionalRankingReward = HasCompletedEndless(call, tactic);
+    for (int day = 0; day < days; ++day) {
+      Add(ranking.ReceivedThings, GivePackage(call, reward->RewardPackageMasterId));
+      if (isMore) Add(ranking.ReceivedThings, GivePackage(call, reward->AdditionalRewardPackageMasterId));
+    }
     break;
   }
   return ranking;

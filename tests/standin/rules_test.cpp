@@ -234,6 +234,27 @@ TEST_F(RulesTest, WhoHasCompletedEndlessGetsMoreForTheirPlace) {
   }
 }
 
+TEST_F(RulesTest, EachDayAwayIsPaid) {
+  constexpr i64 FirstStage = 6001;
+  auto students = Held().All<Character>();
+  anna(PostApiCircleJoinRequest, "C00000001");
+  anna(PostApiCircleSetSupportCharacters, {.AttackerCharacterId = students[0]->Id});
+  Held().Add(TacticStageResult{.TacticMasterId = 1, .QuestMasterId = FirstStage, .Damage = 1});
+  auto thanks = [&] {
+    i64 medals = 0;
+    for (auto& helper : anna(PostApiCircleHelpPointsReceive)) medals += helper->ReceivedSupportPoints->Quantity;
+    return medals;
+  };
+  auto forTheirPlace = [&] { return anna(PostApiTacticRankingGetReward, 1)->ReceivedThings[0]->Quantity; };
+  i64 thanksOfADay = thanks(), placeOfADay = forTheirPlace();
+  EXPECT_GT(thanksOfADay, 0);
+  for (int days : {4, 1}) {
+    server->Set().secondsAhead += days * 24 * 3600;
+    EXPECT_EQ(thanks(), days * thanksOfADay);
+    EXPECT_EQ(forTheirPlace(), days * placeOfADay);
+  }
+}
+
 /// As somebody does in a browser, on the pages to which the game leads.
 TEST_F(RulesTest, PagesSellAndAsk) {
   auto& world = server->TheWorld();
