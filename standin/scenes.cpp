@@ -87,7 +87,7 @@ struct Frame {
 
   /// For what is held up: the middle, or beside whoever stands there, so that no face is hidden.
   double FreePlace() const {
-    constexpr double Beside = 520, Near = 200;
+    constexpr double Beside = 720, Near = 400;
     auto isInTheMiddle = [](auto& actor) { return !actor.asset.empty() && std::abs(actor.nextX) < Near; };
     return std::ranges::any_of(actors, isInTheMiddle) ? Beside : 0;
   }
@@ -423,6 +423,8 @@ class SceneReader {
       actor->mark = mood->second.mark;
     } else if (call != now.calls.end()) {
       speaks(call - now.calls.begin() + Slots + 1);
+    } else if (closeUp.empty()) {
+      now.hidden = {{"AssetId", asset}, {"Deactivate", true}};  // unseen, but known
     } else {
       now.hidden["Type"] = SomebodyElse;
     }

@@ -77,7 +77,7 @@ const Row Items[] = {
     {"30009", "フィルムカメラ", Camera, {palette::Silver, Hex(0xa8704f)}},
     {"30010", "くまのぬいぐるみ", Plush, {Hex(0xd9a273), Hex(0xfbe3c8)}},
     {"30011", "手編みのマフラー", Scarf, {Coral, White}},
-    {"30012", "星座早見盤", Medal, {Hex(0x4f5fb8), Lilac, "planet"}},
+    {"30012", "星座早見盤", StarChart, {Hex(0x4f5fb8), Lilac}},
 };
 
 const Row Currencies[] = {

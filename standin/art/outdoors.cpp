@@ -223,22 +223,8 @@ void Station(QPainter& p, const Hour& hour) {
   s.Finish({980, 330});
 }
 
-void StarryHill(QPainter& p, const Hour& hour) {
-  Scene s(p, hour, 760, 1.6);
-  s.Sky();
-  // The river of stars.
-  for (int i = 0; i < 46; ++i) {
-    const double t = i / 45.0;
-    Glow(p, {300 + 1400 * t + 60 * Chance(61, i), 780 - 820 * t + 90 * Chance(62, i)}, 130 + 130 * Chance(63, i),
-         Clear(i % 3 ? Hex(0x9fb4ff) : Hex(0xe0a8f0), 0.16));
-  }
-  for (int i = 0; i < 500; ++i) {
-    const double t = Chance(64, i), off = (Chance(65, i) + Chance(66, i) - 1) * 210;
-    Fill(p, Circle({300 + 1400 * t + off * 0.5, 780 - 820 * t + off}, 0.7 + 1.1 * Chance(67, i)),
-         Clear(palette::White, 0.75));
-  }
-  Fill(p, Stroke({{1240, 150}, {1420, 240}, {1560, 330}}, 5, 0.9, 0.1), Clear(palette::White, 0.85));
-  Sparkle(p, {1562, 331}, 22, palette::White);
+/// With the observatory, whose dome is open.
+void Hill(QPainter& p, Scene& s) {
   s.Hills(13, 800, 120, Hex(0x4a6fb0), 0.4);
   s.Town(9, 812, 40, 0.5);
   p.fillRect(QRectF(0, 810, ScreenWidth, 270), Across({0, 810}, {0, 1000}, {{0, Hex(0x2c468f)}, {1, Hex(0x1a2b66)}}));
@@ -251,7 +237,6 @@ void StarryHill(QPainter& p, const Hour& hour) {
                            {1980, 980, true},
                            {1980, 1120, true}});
   Fill(p, hill, Across({0, 790}, {0, 1080}, {{0, Bright(grass, 0.2)}, {1, Shaded(grass, 0.6)}}));
-  // The observatory with its open dome.
   const auto wall = s.Tone(Hex(0xe9e6f6));
   p.fillRect(QRectF(330, 700, 250, 120), Across({330, 0}, {580, 0}, {{0, wall}, {1, Shaded(wall, 0.5)}}));
   const auto dome = Oval({455, 700}, 136, 126) & Rounded({300, 560, 320, 140}, 0);
@@ -269,6 +254,37 @@ void StarryHill(QPainter& p, const Hour& hour) {
   }
   for (int i = 0; i < 26; ++i)
     Glow(p, {Chance(74, i) * 1920, 760 + Chance(75, i) * 300}, 9 + 12 * Chance(76, i), Clear(Hex(0xe8ff9a), 0.85));
+}
+
+void StarryHill(QPainter& p, const Hour& hour) {
+  Scene s(p, hour, 760, 1.6);
+  s.Sky();
+  // The river of stars.
+  for (int i = 0; i < 46; ++i) {
+    const double t = i / 45.0;
+    Glow(p, {300 + 1400 * t + 60 * Chance(61, i), 780 - 820 * t + 90 * Chance(62, i)}, 130 + 130 * Chance(63, i),
+         Clear(i % 3 ? Hex(0x9fb4ff) : Hex(0xe0a8f0), 0.16));
+  }
+  for (int i = 0; i < 500; ++i) {
+    const double t = Chance(64, i), off = (Chance(65, i) + Chance(66, i) - 1) * 210;
+    Fill(p, Circle({300 + 1400 * t + off * 0.5, 780 - 820 * t + off}, 0.7 + 1.1 * Chance(67, i)),
+         Clear(palette::White, 0.75));
+  }
+  Fill(p, Stroke({{1240, 150}, {1420, 240}, {1560, 330}}, 5, 0.9, 0.1), Clear(palette::White, 0.85));
+  Sparkle(p, {1562, 331}, 22, palette::White);
+  Hill(p, s);
+}
+
+void CloudedHill(QPainter& p, const Hour& hour) {
+  auto starless = hour;
+  starless.stars = false;
+  Scene sky(p, starless, 760, 1.6);
+  sky.Sky();
+  for (int row = 0; row < 5; ++row) sky.Clouds(81 + row, 20 + 130 * row, 200 + 130 * row, 6, 900);
+  p.fillRect(QRectF(0, 0, ScreenWidth, 830),
+             Across({0, 0}, {0, 830}, {{0, Clear(hour.skyTop, 0.8)}, {1, Clear(hour.skyMiddle, 0.6)}}));
+  Scene s(p, hour, 760, 1.6);
+  Hill(p, s);
 }
 
 void Courtyard(QPainter& p, const Hour& hour) {
@@ -317,6 +333,7 @@ constexpr Place Places[] = {
     {"20019", "the seaside at noon", Seaside, Noon},
     {"20020", "the station by the sea", Station, Morning},
     {"20021", "the hill with the observatory at night", StarryHill, Night},
+    {"20021c", "the same hill under clouds", CloudedHill, Night},
     {"20022", "the park in spring", Park, Morning},
     {"20024", "the courtyard with its fountain", Courtyard, Morning},
     {"20026", "the seaside in the evening", Seaside, Evening},

@@ -2,6 +2,7 @@
 
 #include <QTransform>
 #include <cmath>
+#include <numbers>
 
 #include "standin/art/brush.h"
 #include "standin/art/glyphs.h"
@@ -77,6 +78,26 @@ void Medal(QPainter& p, const Look& look) {
   Body(p, Circle({0, 20}, 44), look.color);
   Rim(p, Circle({0, 20}, 34), Clear(palette::White, 0.7), 3);
   Label(p, look, {0, 20}, 42, Outline(look.color));
+}
+
+/// A disc that is turned to the hour; its window shows the sky of that night.
+void StarChart(QPainter& p, const Look& look) {
+  Body(p, Circle({0, 0}, 66), look.accent);
+  for (int hour = 0; hour < 24; ++hour) {
+    const double turn = hour * std::numbers::pi / 12, inner = hour % 6 ? 58 : 54;
+    const double x = std::cos(turn), y = std::sin(turn);
+    Fill(p, Stroke({{x * inner, y * inner}, {x * 63, y * 63}}, 2.4, 1, 1), Outline(look.color));
+  }
+  Body(p, Circle({0, 0}, 52), look.color, 3);
+  const auto window = Oval({0, 7}, 41, 33);
+  Fill(p, window, Shaded(look.color, 0.55));
+  Inside(p, window, [&] {
+    const QPointF dipper[] = {{-30, -4}, {-17, -9}, {-6, -3}, {5, 3}, {8, 17}, {24, 19}, {25, 4}};
+    for (auto& star : dipper) Fill(p, Circle(star, 3.4), palette::White);
+    Sparkle(p, {-8, 24}, 9, Hex(0xffe9a0));
+  });
+  Rim(p, window, Clear(palette::White, 0.8), 3);
+  Body(p, Circle({0, -38}, 6), Hex(0xffd76a), 2);
 }
 
 void Coin(QPainter& p, const Look& look) {

@@ -19,6 +19,7 @@ void Ticket(QPainter& p, const Look& look);
 void Chip(QPainter& p, const Look& look);
 void Part(QPainter& p, const Look& look);
 void Medal(QPainter& p, const Look& look);
+void StarChart(QPainter& p, const Look& look);
 void Coin(QPainter& p, const Look& look);
 void Gem(QPainter& p, const Look& look);
 void Crystal(QPainter& p, const Look& look);
