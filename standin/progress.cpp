@@ -1,6 +1,7 @@
 #include "standin/progress.h"
 
 #include <array>
+#include <tuple>
 
 #include "api/records/all.h"
 #include "standin/circle_battle.h"
@@ -35,8 +36,7 @@ void EachMission(Call& call, MissionConditionTypes what, i64 target, Change newC
     if (master->ConditionType != what || mission->IsCleared) continue;
     if (!IsBetween(call.now, master->StartDate, master->EndDate)) continue;
     if (target && i64(*master->TargetId) != target) continue;
-    auto count = newCount(mission->CurrentCount);
-    if (count != mission->CurrentCount) SetCount(call, mission, count);
+    SetCount(call, mission, newCount(mission->CurrentCount));
   }
 }
 
@@ -185,11 +185,12 @@ void SetCount(Call& call, const one<Mission>& mission, i64 count) {
     if (!isGauge)
       call.player.Notify(MissionUpdate{.MissionMasterId = mission->MissionMasterId, .MissionStageMasterId = stage->Id});
   }
-  call.player.Edit(mission, [&](Mission& m) {
-    m.CurrentCount = count;
-    m.ClearedStageOrder = cleared;
-    m.IsCleared = !stages.empty() && cleared == stages.back()->MissionStageOrder;
-  });
+  bool isCleared = !stages.empty() && cleared >= stages.back()->MissionStageOrder;
+  if (std::tuple(count, cleared, isCleared) ==
+      std::tuple(mission->CurrentCount, mission->ClearedStageOrder, mission->IsCleared))
+    return;
+  call.player.Edit(mission,
+                   [&](Mission& m) { m.CurrentCount = count, m.ClearedStageOrder = cleared, m.IsCleared = isCleared; });
 }
 
 void Count(Call& call, MissionConditionTypes what, i64 amount, i64 target) {
@@ -333,10 +334,13 @@ bool Clear(Call& call, const LocationNodeMaster& node) {
 
 void AddMissingMissions(Call& call) {
   for (auto& master : call.world.All<MissionMaster>()) {
-    if (call.player.With<&Mission::MissionMasterId>(master->Id)) continue;
-    call.player.Add(Mission{.MissionMasterId = master->Id,
-                            .CurrentStageId = FirstStage(call.world, master->Id)->Id,
-                            .Category = master->Category});
+    auto mission = call.player.With<&Mission::MissionMasterId>(master->Id);
+    if (!mission) {
+      mission = call.player.Add(Mission{.MissionMasterId = master->Id,
+                                        .CurrentStageId = FirstStage(call.world, master->Id)->Id,
+                                        .Category = master->Category});
+    }
+    SetCount(call, mission, mission->CurrentCount);  // an update may have brought the goal nearer
   }
   CountWhatIsThere(call);
 }

@@ -35,7 +35,7 @@ void CheckOpen(Call& call, const LocationNodeMaster& node);
 /// The player is past this place of a map. Returns whether it is the first time.
 bool Clear(Call& call, const LocationNodeMaster& node);
 
-/// Begins those that the player has not met yet.
+/// Begins those that the player has not met yet, and finishes those that have become easier.
 void AddMissingMissions(Call& call);
 
 /// Gives the player what a new day brings: daily missions and counts begin anew.

@@ -157,7 +157,6 @@ TEST_F(SavedGameTest, WhatHasBeenToldIsKeptHoweverTheServerEnds) {
   server.reset(), std::filesystem::remove_all(ended);
 }
 
-/// Prices of the new version are lower, and nobody signs in until it has been started again.
 TEST_F(SavedGameTest, AWishThatWasRefusedIsNobodyElses) {
   Client anna(*this, "anna"), ben(*this, "ben");
   auto students = Held<Character>(ben).size();
@@ -174,15 +173,23 @@ TEST_F(SavedGameTest, AWishThatWasRefusedIsNobodyElses) {
   EXPECT_TRUE(server->FindPlayer(anna.userCode));
 }
 
+/// Prices and goals of the new version are lower, and nobody signs in until it has been started again.
 TEST_F(SavedGameTest, WhatAnUpdateBringsIsToldOnce) {
+  constexpr i64 FourDays = 33;
   Client anna(*this, "anna");
   auto& player = *server->FindPlayer(anna.userCode);
   player.Edit(player.All<Character>().front(), [](Character& student) { student.AffectionLevelPoint = 1000; });
+  player.Edit(player.With<&Mission::MissionMasterId>(FourDays), [](Mission& mission) { mission.CurrentCount = 4; });
   for (int run = 0; run < 2; ++run) Restart();
   auto rise = [](auto& told) { return told.template As<AffectionLevelUp>() != nullptr; };
+  auto success = [](auto& told) {
+    auto* update = told.template As<MissionUpdate>();
+    return update && update->MissionMasterId == FourDays;
+  };
   for (int signIn = 0; signIn < 2; ++signIn) {
     anna = Client(*this, "anna");
     EXPECT_EQ(std::ranges::count_if(anna.notifications, rise), signIn == 0);
+    EXPECT_EQ(std::ranges::count_if(anna.notifications, success), signIn == 0);
     Restart();
   }
 }
