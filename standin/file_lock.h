@@ -14,14 +14,21 @@ class FileLock {
 
   /// False while anybody else has it, alone or together with others.
   bool Take();
-  /// The process that has it for itself; 0 where the system doesn't tell.
+  /// The process that has it for itself; 0 where nobody tells.
   int Owner() const;
   /// What its owner has written for the others, and when.
-  std::string Text() const;
+  std::string Text() const { return Read().text; }
   std::filesystem::file_time_type Written() const;
-  void Write(const std::string& text);
+  /// One line. Who has written it stands in the next one.
+  void Write(const std::string& line);
 
  private:
+  struct Note {
+    std::string text;
+    int writer{};
+  };
+  Note Read() const;
+
   std::string path;
   int file;
 };

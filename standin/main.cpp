@@ -39,7 +39,8 @@ std::filesystem::file_time_type LastUpdate(const std::string& world, const std::
   using namespace std::filesystem;
   auto last = last_write_time(QCoreApplication::applicationFilePath().toStdString());
   if (exists(content)) last = std::max(last, last_write_time(content));
-  for (auto& file : recursive_directory_iterator(world)) last = std::max(last, file.last_write_time());
+  std::error_code isGone;  // an editor's lock is a link that leads nowhere
+  for (auto& file : recursive_directory_iterator(world)) last = std::max(last, file.last_write_time(isGone));
   return last;
 }
 

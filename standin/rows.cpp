@@ -22,11 +22,12 @@ namespace {
 
 constexpr auto NotesMember = "Notes", NotificationsMember = "Notifications";
 
-std::vector<std::filesystem::path> FilesOf(const std::string& folder) {
+/// Editors leave others beside them.
+std::vector<std::filesystem::path> FilesOf(const std::string& folder, std::string_view extension) {
   std::vector<std::filesystem::path> files;
   if (!std::filesystem::exists(folder)) return files;
   for (auto& file : std::filesystem::recursive_directory_iterator(folder)) {
-    if (file.is_regular_file()) files.push_back(file.path());
+    if (file.is_regular_file() && file.path().extension() == extension) files.push_back(file.path());
   }
   std::ranges::sort(files);
   return files;
@@ -48,10 +49,10 @@ list<IDataObject> Rows::Everything() const {
 GameWorld GameWorld::Read(const std::string& folder, opt<Instant> begun) {
   GameWorld world;
   WorldReader reader(world, begun.value_or(Instant::FromUnixSeconds(std::time(nullptr))));
-  for (auto& file : FilesOf(folder + "/rows")) reader.ReadFile(file);
+  for (auto& file : FilesOf(folder + "/rows", ".json")) reader.ReadFile(file);
   AddGrowthTables(world);
   TellSources(world);
-  for (auto& file : FilesOf(folder + "/scenes")) {
+  for (auto& file : FilesOf(folder + "/scenes", ".txt")) {
     std::stringstream script;
     script << std::ifstream(file).rdbuf();
     auto scene = ReadScene(world, script.str(), std::strtoll(file.stem().c_str(), nullptr, 10));

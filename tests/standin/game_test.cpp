@@ -336,6 +336,8 @@ TEST_F(GameTest, WhoLeavesACircleWaitsForADay) {
   anna(PostApiCircleExpulsion, {{*anna(GetApiCircleMembers).back()->CircleMemberId}});
   EXPECT_EQ(status(ben), CircleCurrentStatuses::Expelled);
   EXPECT_THAT(Held<Inbox>(ben), Not(IsEmpty())) << "what the circle had earned while he was there";
+  ben(GetApiCircleRecommendations);
+  EXPECT_EQ(status(ben), CircleCurrentStatuses::None) << "who looks for another circle has been told";
   EXPECT_EQ(ben(PostApiCircleJoinRequest, code)->Status, CircleJoinRequestResultStatuses::Joined);
   ben(PostApiCircleLeave);
   EXPECT_EQ(status(ben), CircleCurrentStatuses::WaitingPeriod);
