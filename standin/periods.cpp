@@ -6,9 +6,14 @@
 
 namespace standin {
 
+Instant DayOf(Instant now, std::ptrdiff_t daysLater) {
+  auto day = GameDate::From(IAdjustedTime::StartOfDay(now));
+  day.Day += static_cast<int>(daysLater);
+  return day.ToInstant();
+}
+
 Instant WeekOf(Instant now, int firstDay) {
-  auto day = DayOf(now);
-  return day - std::chrono::days((GameDate::From(day).Weekday + 7 - firstDay) % 7);
+  return DayOf(now, -((GameDate::From(DayOf(now)).Weekday + 7 - firstDay) % 7));
 }
 
 Instant MonthOf(Instant now) {
@@ -18,7 +23,7 @@ Instant MonthOf(Instant now) {
 }
 
 int DaysSince(Instant then, Instant now) {
-  return static_cast<int>(std::chrono::round<std::chrono::days>(DayOf(now) - DayOf(then)).count());  // one has 23 hours
+  return static_cast<int>(std::chrono::round<std::chrono::days>(DayOf(now) - DayOf(then)).count());
 }
 
 bool IsFirstOn(std::vector<std::int64_t>& days, Instant day) {

@@ -8,7 +8,8 @@ namespace standin {
 
 // The game's day begins at five in the morning, its week on Monday, and the shop's week on Thursday.
 
-inline Instant DayOf(Instant now) { return IAdjustedTime::StartOfDay(now); }
+/// The beginning of the day, or of one so many days later. Where clocks are changed, one has 23 hours and another 25.
+Instant DayOf(Instant now, std::ptrdiff_t daysLater = 0);
 
 /// The last such weekday, 0 being Sunday.
 Instant WeekOf(Instant now, int firstDay = 1);

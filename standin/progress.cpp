@@ -147,7 +147,7 @@ bool HasReached(Call& call, const UnlockFunctionTriggerMaster& trigger) {
 
 /// Some maps are open only on certain weekdays.
 bool IsOpenToday(const LocationMaster& map, Instant now) {
-  auto sinceMonday = std::chrono::floor<std::chrono::days>(DayOf(now) - WeekOf(now)).count();
+  auto sinceMonday = DaysSince(WeekOf(now), now);
   return map.DayOfWeekFlags == DayOfWeekFlags::None || Has(map.DayOfWeekFlags, DayOfWeekFlags(1 << sinceMonday));
 }
 

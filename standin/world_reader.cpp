@@ -54,7 +54,7 @@ opt<Instant> Relative(const std::string& text, Instant now) {
   if (error != std::errc{} || end != text.data() + text.size() - 1) return {};
   if (text[0] == '-') amount = -amount;
   switch (text.back()) {
-    case 'd': return DayOf(now) + std::chrono::days(amount);
+    case 'd': return DayOf(now, amount);
     case 'h': return now + std::chrono::hours(amount);
     case 'm': return now + std::chrono::minutes(amount);
     default: return {};

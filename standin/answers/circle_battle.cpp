@@ -177,17 +177,18 @@ one<CircleBattleRewardResult> TakeRewards(Call& call) {
   return result;
 }
 
-/// When all is over, each place has its own reward. None where it has been taken.
+/// When all is over, each place has its own reward. None where one was taken, whatever place the circle has by now.
 opt<i64> TakePlace(Call& call, const Battle& battle) {
   auto rank = RankAt(call, battle, call.now);
-  for (auto& reward : call.world.AllWith<&CircleBattleRankingRewardMaster::CircleBattleMasterId>(battle.master->Id)) {
-    bool isMine = *reward->MinRanking <= rank && rank <= *reward->MaxRanking;
-    if (!isMine || call.player.With<&CircleBattleRankingReward::CircleBattleRankingRewardMasterId>(reward->Id))
-      continue;
-    call.player.Add(CircleBattleRankingReward{.CircleBattleRankingRewardMasterId = reward->Id});
-    return i64(reward->RewardPackageMasterId);
-  }
-  return {};
+  auto rewards = call.world.AllWith<&CircleBattleRankingRewardMaster::CircleBattleMasterId>(battle.master->Id);
+  auto isTaken = [&](auto& reward) {
+    return bool(call.player.With<&CircleBattleRankingReward::CircleBattleRankingRewardMasterId>(reward->Id));
+  };
+  auto isMine = [&](auto& reward) { return *reward->MinRanking <= rank && rank <= *reward->MaxRanking; };
+  auto mine = std::ranges::find_if(rewards, isMine);
+  if (mine == rewards.end() || std::ranges::any_of(rewards, isTaken)) return {};
+  call.player.Add(CircleBattleRankingReward{.CircleBattleRankingRewardMasterId = (*mine)->Id});
+  return i64((*mine)->RewardPackageMasterId);
 }
 one<RawRanking> TakeRankingReward(Call& call, i64 id) {
   auto battle = Running(call);

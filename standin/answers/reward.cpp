@@ -173,7 +173,7 @@ one<LoginBonusDetailMaster> StampVisit(Call& call, const one<LoginBonus>& bonus)
   call.player.Edit(bonus, [&](LoginBonus& b) {
     b.Day = b.LoginCount + 1;
     b.IsFinish = *next == details.back();
-    if (b.EndAt) b.EndAt = DayOf(call.now) + std::chrono::days(details.end() - next);  // who stays away loses nothing
+    if (b.EndAt) b.EndAt = DayOf(call.now, details.end() - next);  // who stays away loses nothing
   });
   return *next;
 }

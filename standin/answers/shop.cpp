@@ -64,9 +64,8 @@ void Charge(Call& call, const ShopProductMaster& product) {
 void BeginLoginPass(Call& call, i64 loginBonus) {
   if (RunningPass(call, loginBonus)) throw Refusal{"shop", "このパスはまだ使えます。"};
   if (auto last = call.player.With<&LoginBonus::LoginBonusMasterId>(loginBonus)) call.player.Remove(last);
-  auto days = call.world.AllWith<&LoginBonusDetailMaster::LoginBonusMasterId>(loginBonus).size();
-  call.player.Add(LoginBonus{.LoginBonusMasterId = loginBonus,
-                             .EndAt = DayOf(call.now) + std::chrono::days(static_cast<int>(days))});
+  auto days = call.world.AllWith<&LoginBonusDetailMaster::LoginBonusMasterId>(loginBonus);
+  call.player.Add(LoginBonus{.LoginBonusMasterId = loginBonus, .EndAt = DayOf(call.now, std::ssize(days))});
 }
 
 Things Buy(Call& call, i64 id) {
@@ -242,7 +241,7 @@ one<VipRankMaster> VipRow(Call& call) {
 Things ReceiveVipReward(Call& call) {
   auto vip = call.player.Only<VipRank>();
   if (vip->RewardReceivableAt && call.now < *vip->RewardReceivableAt) throw Refusal{"vip", "既に受取済みです"};
-  call.player.Edit(vip, [&](VipRank& v) { v.RewardReceivableAt = WeekOf(call.now) + std::chrono::days(7); });
+  call.player.Edit(vip, [&](VipRank& v) { v.RewardReceivableAt = DayOf(WeekOf(call.now), 7); });
   Count(call, MissionConditionTypes::ReceiveVipWeeklyReward);
   return GivePackage(call, VipRow(call)->RewardPackageMasterId);
 }
@@ -252,7 +251,7 @@ Things BuyVipProduct(Call& call) {
   if (vip->ProductPurchasableAt && call.now < *vip->ProductPurchasableAt) throw Refusal{"vip", "既に購入しています"};
   auto product = call.world.Find<VipRankProductMaster>(VipRow(call)->VipRankProductMasterId);
   Pay(call, {.gems = product->Price, .gemType = GemTypes::Free});
-  call.player.Edit(vip, [&](VipRank& v) { v.ProductPurchasableAt = WeekOf(call.now) + std::chrono::days(7); });
+  call.player.Edit(vip, [&](VipRank& v) { v.ProductPurchasableAt = DayOf(WeekOf(call.now), 7); });
   Things received;
   for (auto& thing : call.world.AllWith<&VipRankProductThingMaster::VipRankProductMasterId>(product->Id)) {
     Give(call, received, thing->ThingType, thing->ThingId, thing->ThingQuantity);

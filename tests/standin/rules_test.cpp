@@ -1,6 +1,7 @@
 #include <QJsonObject>
 #include <set>
 
+#include "api/connection/game_zone.h"
 #include "api/endpoints/character.h"
 #include "api/endpoints/circle.h"
 #include "api/endpoints/debug.h"
@@ -11,6 +12,7 @@
 #include "api/endpoints/story.h"
 #include "standin/goods.h"
 #include "standin/hub.h"
+#include "standin/periods.h"
 #include "standin/progress.h"
 #include "standin/till.h"
 #include "tests/standin/client.h"
@@ -407,7 +409,24 @@ TEST_F(RulesTest, TheCirclesFightTogether) {
   EXPECT_TRUE(Does(PostApiDebugChangeDate, opt<Instant>(Instant::FromUnixSeconds(std::time(nullptr)) + days)));
   EXPECT_GT(*anna(PostApiCircleBattleGet)->NumberOfRepulsions, 0);
   EXPECT_FALSE(anna(PostApiCircleBattleRankingGetReward, 1)->ReceivedThings.empty());
-  EXPECT_TRUE(anna(PostApiCircleBattleRankingGetReward, 1)->ReceivedThings.empty()) << "once";
+  Client ben(*this, "ben");
+  ben(PostApiCircleCreate, OpenCircle), ben(PostApiCircleBattleGet);
+  auto& late = *server->FindPlayer(ben.userCode);
+  late.Edit(late.Only<CircleBattleMember>(),
+            [](auto& deeds) { deeds.ControlRate = 1, deeds.SecondHalfKillCount = 99; });
+  auto again = anna(PostApiCircleBattleRankingGetReward, 1);
+  EXPECT_GT(*again->Rank, 3) << "a place with another reward";
+  EXPECT_TRUE(again->ReceivedThings.empty()) << "once, whatever place it is by now";
+}
+
+TEST(Periods, AWeekBeginsOnceAlsoWhereClocksAreChanged) {
+  SetGameZone("CET-1CEST,M3.5.0,M10.5.0/3");
+  for (auto [saturday, sunday] : {std::pair("2026-10-24T12:00:00Z", "2026-10-25T12:00:00Z"),
+                                  std::pair("2026-03-28T12:00:00Z", "2026-03-29T12:00:00Z")}) {
+    EXPECT_EQ(WeekOf(*FromIso(saturday)), WeekOf(*FromIso(sunday)));
+    EXPECT_EQ(DaysSince(WeekOf(*FromIso(sunday)), *FromIso(sunday)), 6);
+  }
+  SetGameZone("");
 }
 
 /// Whoever comes later meets the boss as the others have left it.
