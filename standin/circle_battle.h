@@ -6,13 +6,12 @@
 #include "standin/contest.h"
 #include "standin/routes.h"
 
-struct EventMaster;
 struct QuestMaster;
 
 namespace standin {
 
-/// The battle of all circles, while it lasts. Nobody leaves a circle then.
-one<EventMaster> RunningCircleBattle(const Call& call);
+/// Whether all circles fight. Nobody leaves a circle then.
+bool IsCircleBattle(const Call& call);
 
 /// Refuses opponents whom the circle has beaten already. All other quests pass.
 void CheckCircleQuest(Call& call, const QuestMaster& quest);

@@ -4,7 +4,22 @@
 
 namespace standin {
 
+void Everyone::LeaveCircle(const std::string& userCode) {
+  auto* circle = CircleOf(userCode);
+  if (!circle) return;
+  std::erase_if(circle->Members, [&](auto& member) { return member.UserCode == userCode; });
+  auto* player = Find(userCode);
+  if (!player) return;  // their saved game was damaged
+  player->Remove(player->Only<CircleMember>());
+  for (auto& own : player->All<CircleBattleMember>()) {
+    circle->DeedsOfFormer[player->Find<CircleBattle>(own->CircleBattleId)->CircleBattleMasterId] +=
+        {*own->ControlRate, own->TotalBattleDamage, own->SecondHalfKillCount};
+    player->Remove(own);
+  }
+}
+
 void Everyone::Forget(const std::string& userCode) {
+  LeaveCircle(userCode);
   Players.erase(userCode);
   for (auto& [code, other] : Players) {
     auto& notes = other.Remember();
@@ -12,7 +27,6 @@ void Everyone::Forget(const std::string& userCode) {
     std::erase(notes.Blocked, userCode);
   }
   for (auto& [code, circle] : Circles) {
-    std::erase_if(circle.Members, [&](auto& member) { return member.UserCode == userCode; });
     std::erase(circle.Requests, userCode), circle.Invited.erase(userCode);
   }
   std::erase_if(Circles, [](auto& circle) { return circle.second.Members.empty(); });

@@ -18,6 +18,16 @@ struct CircleMemberNote {
   bool operator==(const CircleMemberNote&) const = default;
 };
 
+/// What somebody has done in a circle battle.
+struct BattleDeeds {
+  double Control{};  // of the first half's ground, as a share of 1
+  std::int64_t Damage{};
+  std::int32_t Kills{};
+  FIELDS(Control, Damage, Kills)
+  bool operator==(const BattleDeeds&) const = default;
+  void operator+=(const BattleDeeds& more) { Control += more.Control, Damage += more.Damage, Kills += more.Kills; }
+};
+
 /// Players who play together. The first member leads.
 struct Circle {
   std::string Code, Name, Introduction, Message;
@@ -34,8 +44,10 @@ struct Circle {
   std::int64_t TakenBattle{};  // the circle battle whose first half counts as won
   std::int32_t HurtBoss{};     // whom all fight together, by their place
   double BossHp = 1;           // what is left of them
+  std::map<std::int64_t, BattleDeeds> DeedsOfFormer;  // what members did in each battle who are gone
   FIELDS(Code, Name, Introduction, Message, JoinType, LeastRank, FrameId, IconId, RankPoint, RewardPoint, Members,
-         Requests, InvitationsRead, Invited, PointsUntil, VisitedAt, LastGuest, TakenBattle, HurtBoss, BossHp)
+         Requests, InvitationsRead, Invited, PointsUntil, VisitedAt, LastGuest, TakenBattle, HurtBoss, BossHp,
+         DeedsOfFormer)
   bool operator==(const Circle&) const = default;
 };
 
@@ -56,7 +68,9 @@ struct Everyone {
     }
     return nullptr;
   }
-  /// Somebody is gone for good. Their circle goes on under the next member, if there is one.
+  /// Their circle keeps what they have done for it, and goes on under the next member.
+  void LeaveCircle(const std::string& userCode);
+  /// Somebody is gone for good. A circle without members is, too.
   void Forget(const std::string& userCode);
 };
 

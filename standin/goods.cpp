@@ -21,15 +21,6 @@ int CardsFor(CharacterRarities rarity) {
   return rarity == CharacterRarities::R ? 10 : rarity == CharacterRarities::Sr ? 20 : 50;
 }
 
-void Send(Call& call, i64 message, std::pair<ThingTypes, i64> thing, i64 quantity) {
-  call.player.Add(Inbox{.InboxMessageMasterId = message,
-                        .ThingType = thing.first,
-                        .ThingId = thing.second,
-                        .Quantity = static_cast<i32>(quantity),
-                        .SentAt = call.now,
-                        .ExpiredAt = call.now + PresentsStay});
-}
-
 /// As many as there is room for. The others wait among the presents.
 void GiveItem(Call& call, Things& received, ReceivedThing thing) {
   auto& player = call.player;
@@ -42,7 +33,7 @@ void GiveItem(Call& call, Things& received, ReceivedThing thing) {
     received.push_back(thing);
   }
   if (others <= 0) return;
-  Send(call, PresentForFullBags, {ThingTypes::Item, *thing.Id}, others);
+  Send(call, PresentForFullBags, ThingTypes::Item, *thing.Id, others);
   thing.Quantity = others, thing.SentInbox = true;
   received.push_back(thing);
 }
@@ -162,7 +153,16 @@ void Send(Call& call, i64 message, const std::vector<i64>& rewardPackages) {
       if (!isOver) sums[{reward->ThingType, reward->ThingId}] += reward->ThingQuantity;
     }
   }
-  for (auto& [thing, quantity] : sums) Send(call, message, thing, quantity);
+  for (auto& [thing, quantity] : sums) Send(call, message, thing.first, thing.second, quantity);
+}
+
+void Send(Call& call, i64 message, ThingTypes type, i64 id, i64 quantity) {
+  call.player.Add(Inbox{.InboxMessageMasterId = message,
+                        .ThingType = type,
+                        .ThingId = id,
+                        .Quantity = static_cast<i32>(quantity),
+                        .SentAt = call.now,
+                        .ExpiredAt = call.now + PresentsStay});
 }
 
 i64 StockOf(const Player& player, i64 item) { return player.With<&Item::ItemMasterId>(item)->Stock; }

@@ -56,7 +56,9 @@ void BeginSeason(Call& call) {
   auto& notes = player.Remember();
   notes.KillsPaid.clear(), notes.BattlesSettled.clear(), notes.FilmsTold.clear();
   notes.SurveysAnswered.clear();
-  if (auto* circle = everyone.CircleOf(player.Only<User>()->Code)) circle->TakenBattle = 0, circle->HurtBoss = 0;
+  if (auto* circle = everyone.CircleOf(player.Only<User>()->Code)) {
+    circle->TakenBattle = 0, circle->HurtBoss = 0, circle->DeedsOfFormer.clear();
+  }
 }
 
 }  // namespace standin

@@ -95,16 +95,24 @@ Circle& LedCircle(Call& call) {
   return circle;
 }
 
+/// Nobody is left who could thank the player for the students who have helped.
+void SendThanks(Call& call) {
+  auto support = call.player.Only<CircleSupportCharacterSet>();
+  if (support->HelpPointsToReceive == 0) return;
+  Send(call, PresentForTheLate, ThingTypes::Item, CircleMedal, support->HelpPointsToReceive);
+  call.player.Edit(support, [](CircleSupportCharacterSet& s) { s.HelpPointsToReceive = 0; });
+}
+
 /// What somebody has earned as a member comes as presents.
 void Leave(Call& call, Circle& circle, const std::string& code) {
   auto* player = call.everyone.Find(code);
   if (player && !IsNeighbour(code)) {
     Call theirs{call.world, *player, call.now, call.everyone};
     Send(theirs, PresentForTheLate, WaitingRewards(theirs, circle));
+    SendThanks(theirs);
     PayCircleBattles(theirs);
   }
-  std::erase_if(circle.Members, [&](auto& member) { return member.UserCode == code; });
-  if (player) player->Remove(player->Only<CircleMember>());
+  call.everyone.LeaveCircle(code);
 }
 
 void LeaveFreely(Call& call, Circle& circle) {
@@ -246,9 +254,10 @@ list<one<CircleMemberResult>> ReceiveHelp(Call& call) {
   auto support = call.player.Only<CircleSupportCharacterSet>();
   auto points = support->HelpPointsToReceive;
   if (points == 0) return helpers;
-  call.player.Edit(support, [](CircleSupportCharacterSet& s) { s.HelpPointsToReceive = 0; });
   auto members = MembersOf(call, &MyCircle(call));
   auto others = static_cast<i32>(members.size()) - 1;
+  if (others == 0) return SendThanks(call), helpers;
+  call.player.Edit(support, [](CircleSupportCharacterSet& s) { s.HelpPointsToReceive = 0; });
   for (auto& member : members) {
     if (member->IsOwn) continue;
     auto medals = points / others--;  // the last one gives what is left
@@ -311,7 +320,7 @@ void AddLeading(Routes& routes) {
   });
   routes.On(PostApiCircleExpulsion, [](Call& call, const CircleMemberIdsPayload& payload) {
     auto& circle = LedCircle(call);
-    if (RunningCircleBattle(call)) return one(CircleExpulsionResult{CircleExpulsionResultStatuses::BindingTime});
+    if (IsCircleBattle(call)) return one(CircleExpulsionResult{CircleExpulsionResultStatuses::BindingTime});
     for (auto& member : std::vector(circle.Members)) {
       bool isNamed = std::ranges::find(payload.CircleMemberIds, member.Id) != payload.CircleMemberIds.end();
       if (!isNamed || member.UserCode == MyCode(call)) continue;
@@ -329,7 +338,7 @@ void AddLeading(Routes& routes) {
   });
   routes.On(PostApiCircleDisband, [](Call& call) {
     auto& circle = LedCircle(call);
-    if (RunningCircleBattle(call)) return one(CircleDisbandResult{CircleDisbandResultStatuses::BindingTime});
+    if (IsCircleBattle(call)) return one(CircleDisbandResult{CircleDisbandResultStatuses::BindingTime});
     if (circle.Members.size() > 1) return one(CircleDisbandResult{CircleDisbandResultStatuses::MembersRemaining});
     LeaveFreely(call, circle);
     call.everyone.Circles.erase(std::string(circle.Code));
@@ -396,7 +405,7 @@ void AddCircleAnswers(Routes& routes) {
     auto& circle = MyCircle(call);
     bool leads = circle.Members.front().UserCode == MyCode(call);
     if (leads) return one(CircleLeaveResult{CircleLeaveResultStatuses::RollTypeLeader});
-    if (RunningCircleBattle(call)) return one(CircleLeaveResult{CircleLeaveResultStatuses::BindingTime});
+    if (IsCircleBattle(call)) return one(CircleLeaveResult{CircleLeaveResultStatuses::BindingTime});
     LeaveFreely(call, circle);
     return one(CircleLeaveResult{});
   });

@@ -35,30 +35,37 @@ struct Battle {
   i32 bosses{};  // one after the other; the last one comes back as often as it is beaten
   Instant unlock;
 };
-Battle BattleOf(Call& call, const one<EventMaster>& event) {
-  Battle battle{.event = event, .master = call.world.With<&CircleBattleMaster::EventMasterId>(event->Id)};
-  battle.secondHalf = call.world.First<LocationMaster>([&](auto& place) {
-    return place.EventMasterId == event->Id && place.Type == LocationTypes::CircleBattleSecondHalf;
-  });
-  auto nodes = call.world.AllWith<&LocationNodeMaster::LocationMasterId>(battle.secondHalf->Id);
-  battle.bosses = static_cast<i32>(nodes.size());
-  battle.unlock = *nodes.front()->UnlockDate;
-  return battle;
+/// All for which the world's rows name bosses.
+std::vector<Battle> BattlesIn(const GameWorld& world) {
+  std::vector<Battle> battles;
+  for (auto& event : world.AllWith<&EventMaster::Type>(static_cast<i64>(EventTypes::CircleBattle))) {
+    Battle battle{.event = event, .master = world.With<&CircleBattleMaster::EventMasterId>(event->Id)};
+    battle.secondHalf = world.First<LocationMaster>([&](auto& place) {
+      return place.EventMasterId == event->Id && place.Type == LocationTypes::CircleBattleSecondHalf;
+    });
+    auto nodes = world.AllWith<&LocationNodeMaster::LocationMasterId>(battle.secondHalf->Id);
+    if (nodes.empty() || !battle.master) continue;
+    battle.bosses = static_cast<i32>(nodes.size());
+    battle.unlock = *nodes.front()->UnlockDate;
+    battles.push_back(battle);
+  }
+  return battles;
+}
+std::optional<Battle> RunningBattle(const Call& call) {
+  for (auto& battle : BattlesIn(call.world)) {
+    if (*battle.event->StartDate <= call.now && call.now < *battle.event->EndDate) return battle;
+  }
+  return std::nullopt;
 }
 /// The one that runs now, also while its rewards are given out.
 Battle Running(Call& call) {
-  auto event = RunningCircleBattle(call);
-  if (!event) throw Refusal{"event", "開催期間外です"};
-  return BattleOf(call, event);
+  auto battle = RunningBattle(call);
+  if (!battle) throw Refusal{"event", "開催期間外です"};
+  return *battle;
 }
 
 i64 Hours(Instant from, Instant to) { return std::max<i64>(0, (to.UnixSeconds() - from.UnixSeconds()) / 3600); }
 
-struct Deeds {
-  double control{};
-  i64 damage{};
-  i32 kills{};
-};
 /// Somebody's luck, from 0.5 to 1.5, and the same whenever it is asked for.
 double LuckOf(const std::string& code, i64 hour) {
   std::uint32_t mixed = 2166136261u;
@@ -66,20 +73,20 @@ double LuckOf(const std::string& code, i64 hour) {
   mixed ^= mixed >> 15;
   return 0.5 + mixed % 1000 / 999.0;
 }
-Deeds DeedsOfNeighbour(const Battle& battle, const std::string& code, i64 power, Instant at) {
-  Deeds deeds;
+BattleDeeds DeedsOfNeighbour(const Battle& battle, const std::string& code, i64 power, Instant at) {
+  BattleDeeds deeds;
   auto hours = Hours(*battle.event->StartDate, std::min(at, *battle.event->QuestCloseDate));
   auto beforeUnlock = Hours(*battle.event->StartDate, battle.unlock);
   for (auto hour = static_cast<i64>(LuckOf(code, 0) * 1000) % HoursOfRest; hour < hours; hour += HoursOfRest) {
     auto luck = LuckOf(code, hour + 1);
-    deeds.control += ControlOfNeighbours * luck;
-    deeds.damage += static_cast<i64>(static_cast<double>(power * DamageByPower) * luck);
-    deeds.kills += hour >= beforeUnlock && luck >= LuckForAKill;
+    deeds.Control += ControlOfNeighbours * luck;
+    deeds.Damage += static_cast<i64>(static_cast<double>(power * DamageByPower) * luck);
+    deeds.Kills += hour >= beforeUnlock && luck >= LuckForAKill;
   }
   return deeds;
 }
 
-Deeds DeedsOf(Call& call, const Battle& battle, const std::string& code, Instant at) {
+BattleDeeds DeedsOf(Call& call, const Battle& battle, const std::string& code, Instant at) {
   auto* player = call.everyone.Find(code);
   if (!player) return {};
   if (IsNeighbour(code)) return DeedsOfNeighbour(battle, code, player->Only<User>()->TotalCombatPower, at);
@@ -88,20 +95,18 @@ Deeds DeedsOf(Call& call, const Battle& battle, const std::string& code, Instant
   return {*member->ControlRate, member->TotalBattleDamage, member->SecondHalfKillCount};
 }
 
-Deeds DeedsOf(Call& call, const Battle& battle, const Circle& circle, Instant at) {
-  Deeds all;
-  for (auto& member : circle.Members) {
-    auto deeds = DeedsOf(call, battle, member.UserCode, at);
-    all.control += deeds.control, all.damage += deeds.damage, all.kills += deeds.kills;
-  }
-  all.control = circle.TakenBattle == battle.master->Id ? 1 : std::min(1.0, all.control);
-  if (all.control < 1) all.kills = 0;
+BattleDeeds DeedsOf(Call& call, const Battle& battle, const Circle& circle, Instant at) {
+  auto former = circle.DeedsOfFormer.find(battle.master->Id);
+  auto all = former == circle.DeedsOfFormer.end() ? BattleDeeds() : former->second;
+  for (auto& member : circle.Members) all += DeedsOf(call, battle, member.UserCode, at);
+  all.Control = circle.TakenBattle == battle.master->Id ? 1 : std::min(1.0, all.Control);
+  if (all.Control < 1) all.Kills = 0;
   return all;
 }
 
 struct Place {
   const Circle* circle;
-  Deeds deeds;
+  BattleDeeds deeds;
 };
 std::vector<Place> Places(Call& call, const Battle& battle, Instant at) {
   std::vector<Place> places;
@@ -109,7 +114,7 @@ std::vector<Place> Places(Call& call, const Battle& battle, Instant at) {
     places.push_back({&circle, DeedsOf(call, battle, circle, at)});
   }
   std::ranges::stable_sort(places, std::greater{}, [](auto& place) {
-    return std::tuple(place.deeds.kills, place.deeds.control, place.deeds.damage);
+    return std::tuple(place.deeds.Kills, place.deeds.Control, place.deeds.Damage);
   });
   return places;
 }
@@ -134,10 +139,11 @@ one<QuestMaster> BossAfter(Call& call, const Battle& battle, i32 kills) {
 
 // ---- Rewards
 
-std::vector<one<CircleBattleControlRewardMaster>> WaitingControl(Call& call, const Battle& battle, const Deeds& deeds) {
+std::vector<one<CircleBattleControlRewardMaster>> WaitingControl(Call& call, const Battle& battle,
+                                                                 const BattleDeeds& deeds) {
   auto rewards = call.world.AllWith<&CircleBattleControlRewardMaster::CircleBattleMasterId>(battle.master->Id);
   std::erase_if(rewards, [&](auto& reward) {
-    return reward->ControlRate > deeds.control ||
+    return reward->ControlRate > deeds.Control ||
            call.player.With<&CircleBattleControlReward::Sequence>(reward->Sequence);
   });
   return rewards;
@@ -158,7 +164,7 @@ Earned Take(Call& call, const Battle& battle) {
     earned.control.push_back(reward->ControlRewardPackageMasterId);
     if (reward->DestroyRewardPackageMasterId) earned.destroy.push_back(*reward->DestroyRewardPackageMasterId);
   }
-  for (auto& paid = KillsPaid(call, battle); paid < deeds.kills; ++paid) {
+  for (auto& paid = KillsPaid(call, battle); paid < deeds.Kills; ++paid) {
     auto quest = BossAfter(call, battle, paid);
     earned.kills.push_back(*quest->FirstClearRewardPackageMasterId);
     earned.kills.push_back(*quest->RepeatableMRewardPackageId);
@@ -201,15 +207,15 @@ one<RawRanking> TakeRankingReward(Call& call, i64 id) {
 // ---- How it stands
 
 /// Puts the player on the circle's place of the map, whoever of its members has won the way there.
-void Follow(Call& call, const Battle& battle, const Deeds& deeds) {
-  auto reached = std::min(deeds.kills, battle.bosses);
+void Follow(Call& call, const Battle& battle, const BattleDeeds& deeds) {
+  auto reached = std::min(deeds.Kills, battle.bosses);
   auto own = call.player.For<&Location::LocationMasterId>(battle.secondHalf->Id);
   if (own->ClearedSequence != reached) call.player.Edit(own, [&](Location& l) { l.ClearedSequence = reached; });
 }
 
-opt<i64> HpLeft(Call& call, const Battle& battle, const Circle& circle, const Deeds& deeds) {
-  if (circle.HurtBoss != std::min(deeds.kills + 1, battle.bosses) || deeds.control < 1) return {};
-  auto quest = BossAfter(call, battle, deeds.kills);
+opt<i64> HpLeft(Call& call, const Battle& battle, const Circle& circle, const BattleDeeds& deeds) {
+  if (circle.HurtBoss != std::min(deeds.Kills + 1, battle.bosses) || deeds.Control < 1) return {};
+  auto quest = BossAfter(call, battle, deeds.Kills);
   auto opponents = OpponentsOf(call.world, *call.world.Find<EnemyPartyMaster>(quest->EnemyPartyMasterId));
   auto boss = std::ranges::find_if(opponents, contest::IsBoss);
   return std::llround(static_cast<double>(boss->view.Status->Hp) * circle.BossHp);
@@ -225,11 +231,11 @@ one<CircleBattleResult> State(Call& call) {
       .NowRank = RankAt(call, battle, call.now),
       .LastRank = RankAt(call, battle, call.now - std::chrono::days(1)),
       .CircleBattleId = i64(member->CircleBattleId),
-      .ControlRate = static_cast<f32>(deeds.control),
-      .NumberOfRepulsions = deeds.kills,
+      .ControlRate = static_cast<f32>(deeds.Control),
+      .NumberOfRepulsions = deeds.Kills,
       .SecondHalfCarryOverHp = HpLeft(call, battle, circle, deeds),
-      .BossGroupId = deeds.control < 1 ? opt<i64>(FirstGroup) : std::nullopt,
-      .ReceivedThingExists = !WaitingControl(call, battle, deeds).empty() || KillsPaid(call, battle) < deeds.kills};
+      .BossGroupId = deeds.Control < 1 ? opt<i64>(FirstGroup) : std::nullopt,
+      .ReceivedThingExists = !WaitingControl(call, battle, deeds).empty() || KillsPaid(call, battle) < deeds.Kills};
 }
 
 list<one<CircleBattleUserDataResult>> Contributions(Call& call, i64) {
@@ -241,8 +247,8 @@ list<one<CircleBattleUserDataResult>> Contributions(Call& call, i64) {
     auto deeds = DeedsOf(call, battle, note.UserCode, call.now);
     members.push_back(WithFace(CircleBattleUserDataResult{.UserCode = note.UserCode,
                                                           .Name = player->Only<User>()->Name,
-                                                          .TotalDamage = deeds.damage,
-                                                          .ContributeControlRate = static_cast<f32>(deeds.control),
+                                                          .TotalDamage = deeds.Damage,
+                                                          .ContributeControlRate = static_cast<f32>(deeds.Control),
                                                           .IsOwn = player == &call.player},
                                *player));
   }
@@ -264,7 +270,7 @@ list<one<RankingResult>> Rankings(Call& call) {
         .ThumbnailIconMasterId = circle->IconId,
         .CircleName = PlayerText(circle->Name),
         .Score = RankingScore{
-            .Damage = deeds.damage, .ControlRate = static_cast<f32>(deeds.control), .KillCount = deeds.kills}});
+            .Damage = deeds.Damage, .ControlRate = static_cast<f32>(deeds.Control), .KillCount = deeds.Kills}});
   }
   return {result};
 }
@@ -274,27 +280,22 @@ bool IsStillThere(Call& call, const Battle& battle, i64 questId) {
   auto node = Known(call.world.With<&LocationNodeMaster::QuestMasterId>(questId));
   auto deeds = DeedsOf(call, battle, Mine(call), call.now);
   switch (call.world.Find<LocationMaster>(node->LocationMasterId)->Type) {
-    case LocationTypes::CircleBattleFirstHalf: return deeds.control < 1;
-    case LocationTypes::CircleBattleSecondHalf: return node->Sequence > std::min(deeds.kills, battle.bosses - 1);
+    case LocationTypes::CircleBattleFirstHalf: return deeds.Control < 1;
+    case LocationTypes::CircleBattleSecondHalf: return node->Sequence > std::min(deeds.Kills, battle.bosses - 1);
     default: return true;
   }
 }
 
 }  // namespace
 
-one<EventMaster> RunningCircleBattle(const Call& call) {
-  return call.world.First<EventMaster>([&](auto& event) {
-    return event.Type == EventTypes::CircleBattle && *event.StartDate <= call.now && call.now < *event.EndDate;
-  });
-}
+bool IsCircleBattle(const Call& call) { return RunningBattle(call).has_value(); }
 
 void PayCircleBattles(Call& call) {
   auto& settled = call.player.Remember().BattlesSettled;
-  for (auto& event : call.world.AllWith<&EventMaster::Type>(static_cast<i64>(EventTypes::CircleBattle))) {
-    if (call.now < *event->EndDate || std::ranges::count(settled, event->Id)) continue;
-    settled.push_back(event->Id);
+  for (auto& battle : BattlesIn(call.world)) {
+    if (call.now < *battle.event->EndDate || std::ranges::count(settled, battle.event->Id)) continue;
+    settled.push_back(battle.event->Id);
     if (!call.everyone.CircleOf(call.player.Only<User>()->Code)) continue;
-    auto battle = BattleOf(call, event);
     auto [packages, destroy, kills] = Take(call, battle);
     packages.insert(packages.end(), destroy.begin(), destroy.end());
     packages.insert(packages.end(), kills.begin(), kills.end());
@@ -304,9 +305,9 @@ void PayCircleBattles(Call& call) {
 }
 
 opt<Instant> EnterCircleBattle(Call call, const std::string& phase) {
-  auto event = call.world.First<EventMaster>([](auto& known) { return known.Type == EventTypes::CircleBattle; });
-  if (!event) return {};
-  auto battle = BattleOf(call, event);
+  auto battles = BattlesIn(call.world);
+  if (battles.empty()) return {};
+  auto& battle = battles.front();
   constexpr std::chrono::hours Later{1};
   bool isTaken = phase != "firstHalf";
   for (auto& [code, circle] : call.everyone.Circles) circle.TakenBattle = isTaken ? i64(battle.master->Id) : 0;

@@ -469,6 +469,30 @@ TEST_F(RulesTest, ACircleBeatsItsBossesOneAfterTheOther) {
   EXPECT_THAT(ben.faults, SizeIs(1)) << "the battle is over";
 }
 
+TEST_F(RulesTest, ACircleBattleWithoutBossesIsNone) {
+  auto battle = *server->TheWorld().With<&EventMaster::Type>(static_cast<i64>(EventTypes::CircleBattle));
+  battle.Id = 1;
+  server->Define(battle);
+  anna(PostApiCircleCreate, OpenCircle);
+  EXPECT_TRUE(anna(PostApiCircleBattleGet)) << "the other one goes on";
+}
+
+TEST_F(RulesTest, ACircleKeepsWhatSomebodyHasDoneWhoIsGone) {
+  Client ben(*this, "ben");
+  ben(PostApiCircleJoinRequest, anna(PostApiCircleCreate, OpenCircle)->CircleCode);
+  server->Set().circleBattle = "firstHalf";
+  ben(PostApiCircleBattleGet);
+  auto& his = *server->FindPlayer(ben.userCode);
+  his.Edit(his.Only<CircleBattleMember>(), [](auto& own) { own.ControlRate = 1, own.SecondHalfKillCount = 2; });
+  anna(PostApiCircleSetSupportCharacters, {.AttackerCharacterId = First<Character>()->Id});
+  ben(PostApiAccountDelete);
+  EXPECT_EQ(anna(PostApiCircleBattleGet)->NumberOfRepulsions, opt<i32>(2));
+
+  // So nobody is left to thank her, either.
+  EXPECT_THAT(anna(PostApiCircleHelpPointsReceive), IsEmpty());
+  EXPECT_EQ(Held().AllWith<&Inbox::InboxMessageMasterId>(PresentForTheLate).size(), 1);
+}
+
 /// And it pays as the panel beside it says, which shows both rewards of its quest.
 TEST_F(RulesTest, TheLastBossComesBack) {
   constexpr i64 Last = 8110, LastButOne = 8109;
