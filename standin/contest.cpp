@@ -196,13 +196,12 @@ class Contest {
     for (auto* pawn : BySpeed()) Answer(*pawn, SkillTriggerTimings::TurnStart);
     // The contest goes on as long as anybody has points for something.
     for (int round = 0; round < MostRounds && PlayRound(); ++round) continue;
+    for (auto* pawn : BySpeed()) Answer(*pawn, SkillTriggerTimings::TurnEnd);
     if (IsDecided()) return;
     if (Living(Teams::Enemy).empty()) {
       Enter(setting.waves[wave++]);
       NextTick();
       StartWave();
-    } else {
-      for (auto* pawn : BySpeed()) Answer(*pawn, SkillTriggerTimings::TurnEnd);
     }
     for (auto* pawn : BySpeed()) {
       pawn->action = pawn->fighter->actionPoints;
@@ -358,15 +357,20 @@ class Contest {
 
   // ---- Skills
 
-  /// Passive skills come by themselves at their time, one at a time.
+  /// Passive skills come by themselves at their time, one at a time. Those that cost nothing, as memories lend them, hold
+  /// up no other.
   void Answer(Pawn& pawn, SkillTriggerTimings timing) {
-    if (pawn.IsOut() || pawn.IsHelpless() || IsWaveOver()) return;
+    bool hasAnswered = false;
     for (auto& skill : pawn.fighter->skills) {
+      if (pawn.IsOut() || pawn.IsHelpless() || IsWaveOver()) return;
       auto known = TimingOf(*skill.master);
-      if (known && *known == timing && pawn.passive >= skill.master->ResourceCost && !Lasts(pawn, *skill.master) &&
-          !Targets(pawn, skill).empty()) {
-        return Use(pawn, skill);
+      auto cost = skill.master->ResourceCost;
+      if (!known || *known != timing || (cost && hasAnswered) || pawn.passive < cost || Lasts(pawn, *skill.master) ||
+          Targets(pawn, skill).empty()) {
+        continue;
       }
+      Use(pawn, skill);
+      hasAnswered |= cost > 0;
     }
   }
 

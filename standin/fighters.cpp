@@ -115,12 +115,17 @@ bool IsMeant(const GameWorld& world, const MemoryHighlight& memory, const contes
          is(memory.CharacterType, style->Type) || is(memory.PartyPosition, 1 << (fighter.place - 1));
 }
 
+/// Memories support from the beginning; whatever else they can do, somebody does in the contest.
 void Remember(const GameWorld& world, const MemoryMaster& memory, contest::Fighters& fighters) {
   for (auto& highlight : memory.Highlights) {
     contest::Skill skill{world.Find<SkillMaster>(highlight->SkillMasterId)};
     auto share = [&](std::string_view name) { return contest::ValueOf(skill, name) / 100; };
     for (auto& fighter : fighters) {
       if (!IsMeant(world, *highlight, fighter)) continue;
+      if (skill.master->Kind != SkillKinds::Support) {
+        fighter.skills.push_back(skill);
+        continue;
+      }
       auto& status = fighter.view.Status.Edit();
       Raise(status.Attack, share("攻撃"));
       Raise(status.Defense, share("防御"));

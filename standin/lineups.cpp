@@ -80,22 +80,23 @@ struct Plan {
   }
 };
 
-/// Whom the player wishes for comes as often as those who are featured, twice as often as others of their rarity.
+/// Of the four wishes for each attribute, the first ones weigh most. What they gain comes from others of their rarity,
+/// never from who is featured.
 void Favour(const GameWorld& world, GachaLineupBox& box, const std::vector<i64>& wishes) {
+  constexpr std::array<f32, 4> Weights{4, 3, 2, 1};
   std::map<GachaRarities, f32> before, after;
-  for (auto& thing : box.PickupThingProbabilities) after[RarityOf(world, *thing)] += thing->Probability;
-  before = after;
   for (auto& thing : box.ThingProbabilities) {
     auto rarity = RarityOf(world, *thing);
+    auto wish = std::ranges::find(wishes, thing->ThingId);
     before[rarity] += thing->Probability;
-    if (std::ranges::count(wishes, thing->ThingId)) thing.Edit().Probability *= static_cast<f32>(UsualPickup);
+    if (wish != wishes.end()) {
+      thing.Edit().Probability *= Weights[static_cast<std::size_t>(wish - wishes.begin()) % Weights.size()];
+    }
     after[rarity] += thing->Probability;
   }
-  for (auto* things : {&box.PickupThingProbabilities, &box.ThingProbabilities}) {
-    for (auto& thing : *things) {
-      auto rarity = RarityOf(world, *thing);
-      thing.Edit().Probability *= before[rarity] / after[rarity];
-    }
+  for (auto& thing : box.ThingProbabilities) {
+    auto rarity = RarityOf(world, *thing);
+    thing.Edit().Probability *= before[rarity] / after[rarity];
   }
 }
 

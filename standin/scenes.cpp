@@ -495,10 +495,13 @@ class SceneReader {
 
   // ---- Students
 
-  /// A student by her given name: "ひなた" is 朝比奈 ひなた.
+  /// A student by her given name: "ひなた" is 朝比奈 ひなた. Whoever is met in town comes in the style of the meeting.
   one<CharacterMaster> StyleOf(const std::string& name) const {
     auto student = world.First<CharacterBaseMaster>([&](auto& row) { return Halves(row.Name, " ").second == name; });
     if (name.empty() || !student) return {};
+    auto episode = world.Find<EpisodeMaster>(world.Find<SceneMaster>(id)->EpisodeMasterId);
+    auto met = world.Find<SpotCharacterMaster>(*IdOf(episode->SpotCharacterMasterId))->CharacterMasterId;
+    if (auto style = world.Find<CharacterMaster>(met); style->CharacterBaseMasterId == student->Id) return style;
     return world.First<CharacterMaster>(
         [&](auto& row) { return row.CharacterBaseMasterId == student->Id && row.IsDefaultCharacter; });
   }

@@ -1,7 +1,9 @@
 #include "standin/spots.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
+#include <vector>
 
 #include "api/records/all.h"
 #include "standin/periods.h"
@@ -15,13 +17,32 @@ namespace {
 constexpr i32 MeetingsADay = 5;
 constexpr i64 DaySeconds = 86'400, DaysUntilOneStaysIn = 3;
 
+one<CharacterMaster> StyleOf(const GameWorld& world, const SpotCharacter& met) {
+  return world.Find<CharacterMaster>(world.Find<SpotCharacterMaster>(met.SpotCharacterMasterId)->CharacterMasterId);
+}
 i64 AreaOf(const GameWorld& world, const SpotCharacter& met) {
   auto place = world.Find<SpotCharacterMaster>(met.SpotCharacterMasterId);
   return world.Find<SpotAreaPointMaster>(place->SpotAreaPointMasterId)->SpotAreaMasterId;
 }
-/// Nobody waits where the player can't go yet.
-bool IsReachable(Call& call, const SpotCharacter& met) {
-  return bool(call.player.With<&SpotAreaOpen::SpotAreaMasterId>(AreaOf(call.world, met)));
+
+/// Nobody waits where the player can't go yet, or in two places at once.
+void GoOut(Call& call, SpotDaily& daily, const SpotCharacter& met) {
+  auto& [world, player, now, everyone] = call;
+  if (!player.With<&SpotAreaOpen::SpotAreaMasterId>(AreaOf(world, met))) return;
+  auto& out = daily.DailyUSpotCharacterIds;
+  std::erase_if(out, [&](i64 other) {
+    return StyleOf(world, *player.Find<SpotCharacter>(other))->CharacterBaseMasterId ==
+           StyleOf(world, met)->CharacterBaseMasterId;
+  });
+  out.push_back(met.Id);
+}
+
+/// Whoever is awaited comes, in the style that the player has chosen.
+void ComeToMeeting(Call& call, SpotDaily& daily) {
+  for (auto& awaited : call.player.Only<SpotMeeting>()->CharacterMasterIds) {
+    auto place = call.world.With<&SpotCharacterMaster::CharacterMasterId>(*awaited);
+    if (place) GoOut(call, daily, *call.player.For<&SpotCharacter::SpotCharacterMasterId>(place->Id));
+  }
 }
 
 }  // namespace
@@ -39,22 +60,31 @@ void ShowUpAtSpots(Call& call, const CharacterMaster& style) {
   if (own) player.For<&SpotCharacter::SpotCharacterMasterId>(own->Id);
   player.Edit(player.Only<SpotDaily>(), [&](SpotDaily& daily) {
     for (auto& met : player.All<SpotCharacter>()) {
-      bool isNew = met->SpotCharacterMasterId == own->Id || opened.contains(AreaOf(world, *met));
-      if (isNew && IsReachable(call, *met)) daily.DailyUSpotCharacterIds.push_back(met->Id);
+      if (met->SpotCharacterMasterId == own->Id || opened.contains(AreaOf(world, *met))) GoOut(call, daily, *met);
     }
   });
 }
 
 void GoOutAnew(Call& call) {
-  auto students = call.player.All<SpotCharacter>();
-  auto turn = DayOf(call.now).UnixSeconds() / DaySeconds;
-  call.player.Edit(call.player.Only<SpotDaily>(), [&](SpotDaily& daily) {
+  auto& [world, player, now, everyone] = call;
+  auto day = DayOf(now).UnixSeconds() / DaySeconds;
+  std::map<i64, std::vector<one<SpotCharacter>>> students;  // in all their styles
+  for (auto& met : player.All<SpotCharacter>()) students[StyleOf(world, *met)->CharacterBaseMasterId].push_back(met);
+  player.Edit(player.Only<SpotDaily>(), [&](SpotDaily& daily) {
     daily.Count = 0;
     daily.DailyUSpotCharacterIds.clear();
-    for (auto& met : students) {
-      if (++turn % DaysUntilOneStaysIn && IsReachable(call, *met)) daily.DailyUSpotCharacterIds.push_back(met->Id);
+    auto turn = day;
+    for (auto& [student, styles] : students) {
+      if (++turn % DaysUntilOneStaysIn) GoOut(call, daily, *styles[static_cast<std::size_t>(day) % styles.size()]);
     }
+    ComeToMeeting(call, daily);
   });
+}
+
+void Meet(Call& call, const list<opt<i64>>& styles) {
+  auto& [world, player, now, everyone] = call;
+  player.Edit(player.Only<SpotMeeting>(), [&](SpotMeeting& meeting) { meeting.CharacterMasterIds = styles; });
+  player.Edit(player.Only<SpotDaily>(), [&](SpotDaily& daily) { ComeToMeeting(call, daily); });
 }
 
 bool KnowsAllFrom(Call& call, i64 spotCharacter) {

@@ -120,13 +120,14 @@ void AddSchoolAnswers(Routes& routes) {
 
   routes.On(PostApiSpotMeetingCharacter, [](Call& call, const SpotMeetingParameterPayload& payload) {
     std::set<i64> invited;
-    for (auto& student : payload.CharacterMasterIds) {
-      if (!student) continue;
-      Known(call.player.With<&Character::CharacterMasterId>(*student));
-      if (!invited.insert(*student).second) throw Refusal{"spot", "同じ生徒とは、一度だけ待ち合わせできます。"};
+    for (auto& style : payload.CharacterMasterIds) {
+      if (!style) continue;
+      Known(call.player.With<&Character::CharacterMasterId>(*style));
+      if (!invited.insert(call.world.Find<CharacterMaster>(*style)->CharacterBaseMasterId).second) {
+        throw Refusal{"spot", "同じ生徒とは、一度だけ待ち合わせできます。"};
+      }
     }
-    call.player.Edit(call.player.Only<SpotMeeting>(),
-                     [&](SpotMeeting& meeting) { meeting.CharacterMasterIds = payload.CharacterMasterIds; });
+    Meet(call, payload.CharacterMasterIds);
     return Done();
   });
   routes.On(PostApiSpotAreaFirstView, [](Call& call, const SpotOpenAreaPayload& payload) {

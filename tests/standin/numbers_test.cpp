@@ -75,15 +75,19 @@ TEST_F(NumbersTest, WhatOneDrawsChangesNobodyElsesChances) {
   EXPECT_TRUE(Does(PostApiGachasRoll, WishDraw));
   EXPECT_EQ(Chances(), before);
 
-  // Wishes take nothing from the rarity of those who come.
-  auto lineup = LineupFor(world, Held(), *world.Find<GachaDetailMaster>(WishDraw));
-  EXPECT_NEAR(lineup.Boxes[0]->RarityProbabilities->at(GachaRarities::Ssr), 0.035, 0.02);
-  std::map<CharacterRarities, std::map<bool, f32>> chances;
-  for (auto& thing : lineup.Boxes[0]->ThingProbabilities) {
-    auto style = world.Find<CharacterMaster>(thing->ThingId);
-    chances[style->DefaultRarity][style->Attribute <= CharacterAttributes::Cute] = thing->Probability;
+  // The first wishes weigh most, at the cost of nobody who is featured or of another rarity.
+  auto usual = world.With<&GachaLineup::GachaDetailMasterId>(WishDraw)->Boxes[0];
+  auto own = LineupFor(world, Held(), *world.Find<GachaDetailMaster>(WishDraw)).Boxes[0];
+  for (auto& [rarity, rate] : *usual->RarityProbabilities) EXPECT_FLOAT_EQ(own->RarityProbabilities->at(rarity), rate);
+  for (std::size_t i = 0; i < usual->PickupThingProbabilities.size(); ++i) {
+    EXPECT_EQ(own->PickupThingProbabilities[i]->Probability, usual->PickupThingProbabilities[i]->Probability);
   }
-  for (auto& [rarity, of] : chances) EXPECT_FLOAT_EQ(of[true], 2 * of[false]) << "nobody else stays away";
+  auto chance = [&](i64 style) {
+    auto& things = own->ThingProbabilities;
+    return (*std::ranges::find(things, style, [](auto& thing) { return thing->ThingId; }))->Probability;
+  };
+  constexpr i64 FirstCute = 100101, LastCute = 100901;  // both are as rare
+  EXPECT_FLOAT_EQ(chance(FirstCute), 4 * chance(LastCute));
 }
 
 TEST_F(NumbersTest, TheMeetingTicketBringsStrangersWhileThereAreAny) {

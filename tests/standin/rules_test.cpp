@@ -391,6 +391,30 @@ TEST_F(RulesTest, DeedsAreCounted) {
   EXPECT_GT(Held().With<&Character::CharacterMasterId>(style)->AffectionLevelPoint, 0);
 }
 
+/// Also in another style, and nobody is in two places at once.
+TEST_F(RulesTest, WhoeverIsAwaitedComesEveryDay) {
+  auto& world = server->TheWorld();
+  EXPECT_TRUE(Does(PostApiDebugGiveCharacters));
+  const list<opt<i64>> awaited{100101, 100302, 101102};
+  EXPECT_TRUE(Does(PostApiSpotMeetingCharacter, SpotMeetingParameterPayload{awaited}));
+  std::set<i64> met;
+  for (int day = 0; day < 6; ++day) {
+    std::set<i64> styles, students;
+    for (auto id : First<SpotDaily>()->DailyUSpotCharacterIds) {
+      auto style = world.Find<SpotCharacterMaster>(Held().Find<SpotCharacter>(id)->SpotCharacterMasterId);
+      styles.insert(style->CharacterMasterId);
+      auto student = world.Find<CharacterMaster>(style->CharacterMasterId)->CharacterBaseMasterId;
+      EXPECT_TRUE(students.insert(student).second) << student << " on day " << day;
+    }
+    for (auto& style : awaited) EXPECT_TRUE(styles.contains(*style)) << *style << " on day " << day;
+    met.merge(styles);
+    server->Set().secondsAhead += 24 * 3600;
+    anna = Client(*this, "anna");
+  }
+  constexpr int OtherStylesOfTheAwaited = 3;
+  EXPECT_EQ(std::ssize(met) + OtherStylesOfTheAwaited, std::ssize(world.All<CharacterMaster>()));
+}
+
 TEST_F(RulesTest, TheCirclesFightTogether) {
   Held().Edit(First<User>(), [](User& user) { user.PlayerRank = 10; });
   EXPECT_EQ(anna(PostApiCircleJoinRequest, "C00000001")->Status, CircleJoinRequestResultStatuses::Joined);

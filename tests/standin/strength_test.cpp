@@ -1,4 +1,5 @@
 #include <random>
+#include <set>
 
 #include "api/endpoints/circle.h"
 #include "api/endpoints/debug.h"
@@ -114,6 +115,34 @@ TEST_F(StrengthTest, WhoStandsInTheWrongRowIsWeaker) {
     auto wrong = lent->Position <= 3 ? CharacterPositionTypes::Back : CharacterPositionTypes::Front;
     EXPECT_NE(style->PositionType, wrong) << "a quest lends her for the wrong row: " << style->Id;
   }
+}
+
+/// What a memory can do besides supporting, the student does whom it names.
+TEST_F(StrengthTest, MemoriesDoWhatTheySay) {
+  constexpr i64 Exercise = 6001;  // its boss stands for a while
+  anna(PostApiDebugGiveCharacters);
+  std::set<SkillKinds> kinds;
+  for (auto& memory : world.All<MemoryMaster>()) {
+    for (auto& lent : world.AllWith<&MemorySkillMaster::MemoryMasterId>(memory->Id)) {
+      auto skill = world.Find<SkillMaster>(lent->SkillMasterId);
+      kinds.insert(skill->Kind);
+      if (skill->Kind == SkillKinds::Support) continue;
+      auto who = std::ranges::find(memory->Highlights, skill->Id, [](auto& one) { return i64(one->SkillMasterId); });
+      auto student = world.Find<CharacterBaseMaster>(*(*who)->CharacterBaseMasterId);
+      EXPECT_TRUE(std::string_view(skill->DescriptionTemplates.front()->Template).contains(student->Name));
+      Put(PartyTypes::Tactic, 2, world.With<&CharacterMaster::CharacterBaseMasterId>(student->Id)->Id);
+      auto own = Held().With<&Memory::MMemoryId>(memory->Id);
+      if (!own) own = Held().Add(Memory{.MMemoryId = memory->Id});
+      Held().Edit(Held().AllWith<&PartyMemory::PartyId>(PartyOf(PartyTypes::Tactic)).front(),
+                  [&](PartyMemory& place) { place.MemoryId = own->Id; });
+      auto battle = anna(PostApiDebugRetryBattle, {.UPartyId = PartyOf(PartyTypes::Tactic), .MQuestId = Exercise});
+      EXPECT_TRUE(std::ranges::any_of(battle->Events, [&](auto& event) {
+        auto* used = event.template As<PawnUsesSkillEvent>();
+        return used && used->SkillId->Value == skill->Id;
+      })) << std::string(skill->Name);
+    }
+  }
+  EXPECT_EQ(kinds.size(), 4u) << "each switch finds some";
 }
 
 TEST_F(StrengthTest, MemoriesAndFriendsHelpInTheMaze) {
