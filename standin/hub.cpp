@@ -112,9 +112,9 @@ HubInitializeResult Hub::Initialize(const Visitor& visitor) const {
     if (!id.starts_with("p-") || !MayEnter(visitor.userCode, id) || channel.messages.empty()) continue;
     auto& last = channel.messages.back();
     auto read = channel.read.find(visitor.userCode);
-    bool isUnread = read == channel.read.end() || read->second != last->MessageId;
-    result.Channels.push_back(
-        ChannelInfo{id, last->MessageId, isUnread && !HasBlocked(visitor.userCode, last->SenderCode)});
+    bool isForThem = last->SenderCode != visitor.userCode && !HasBlocked(visitor.userCode, last->SenderCode);
+    bool isRead = read != channel.read.end() && read->second == last->MessageId;
+    result.Channels.push_back(ChannelInfo{id, last->MessageId, isForThem && !isRead});
   }
   return result;
 }

@@ -111,9 +111,10 @@ void RealtimeService::Retry() {
   retrying.Run([this] { return RetryConnect(); }).Forget();
 }
 
-/// Somebody reads the chat, and nothing more would come.
+/// Somebody reads the chat, or its newest line at home, and nothing more would come.
 void RealtimeService::RetryIfLost() {
-  if (processOnReconnected && !retrying.IsRunning() && (!hub || hub->IsLost())) Retry();
+  bool isRead = processOnReconnected || processOnLatestMessage;
+  if (isRead && !retrying.IsRunning() && (!hub || hub->IsLost())) Retry();
 }
 
 void RealtimeService::RegisterReconnectedHandler(std::function<Task<>()> next) {
@@ -138,6 +139,7 @@ Task<> RealtimeService::RetryConnect() {
     co_await Connect();
   }
   if (processOnReconnected) co_await processOnReconnected();
+  co_await TellLatestMessage();
 }
 
 // ---- Messages
@@ -163,27 +165,30 @@ Task<> RealtimeService::ReceiveNotification(Notification notification) {
   auto* told = notification.Content.As<NewChatMessageNotificationContent>();
   if (!told) co_return;
   std::string channel(told->ChannelId);
-  isPendingLatestMessage = !processOnLatestMessage;
   if (channel.contains("p-")) {
     std::erase_if(privateChannels, [&](auto& state) { return state.ChannelId == channel; });
     privateChannels.insert(privateChannels.begin(), {.ChannelId = channel, .IsUnread = true, .HasMessage = true});
     friendWrote(channel);
   }
-  if (processOnLatestMessage) co_await TellLatestMessage();
+  co_await TellLatestMessage();
 }
 
+/// At once, or as soon as somebody wants to know.
 Task<> RealtimeService::TellLatestMessage() {
+  isPendingLatestMessage = true;
+  if (!processOnLatestMessage) co_return;
   auto latest = co_await GetLatestMessage();
-  if (processOnLatestMessage) processOnLatestMessage(latest);
+  if (!processOnLatestMessage) co_return;
+  processOnLatestMessage(latest);
+  isPendingLatestMessage = false;
 }
 
 Task<> RealtimeService::RegisterLatestMessageHandler(LatestMessageHandler next) {
   processOnLatestMessage = std::move(next);
   if (!processOnLatestMessage) co_return;
   co_await InitializeRealtimeHubIfNeeded();
-  if (!isPendingLatestMessage) co_return;
-  co_await TellLatestMessage();
-  isPendingLatestMessage = false;
+  if (isPendingLatestMessage) co_await TellLatestMessage();
+  RetryIfLost();
 }
 
 Task<one<ChatMessage>> RealtimeService::GetLatestMessage() {
@@ -194,7 +199,7 @@ Task<one<ChatMessage>> RealtimeService::GetLatestMessage() {
 Task<HubResult> RealtimeService::SendChatMessage(SendChatMessageParameters parameters) {
   if (!hub) co_return {};
   auto sent = co_await hub->SendMessageAsync(std::move(parameters));
-  if (sent.Success && processOnLatestMessage) co_await TellLatestMessage();
+  if (sent.Success) co_await TellLatestMessage();
   co_return sent;
 }
 
@@ -269,8 +274,7 @@ Task<HubResult> RealtimeService::ChatBlockUser(BlockedUser user) {
   if (answer.Success) {
     std::erase_if(blockedUsers, [&](auto& blocked) { return blocked.UserCode == user.UserCode; });
     blockedUsers.push_back(std::move(user));
-    isPendingLatestMessage = !processOnLatestMessage;
-    if (processOnLatestMessage) co_await TellLatestMessage();
+    co_await TellLatestMessage();
   }
   co_return answer;
 }
@@ -278,7 +282,10 @@ Task<HubResult> RealtimeService::ChatBlockUser(BlockedUser user) {
 Task<HubResult> RealtimeService::ChatUnblockUser(BlockedUser user) {
   if (!hub) co_return {};
   auto answer = co_await hub->ChatUnblockUserAsync({.UserCode = user.UserCode});
-  if (answer.Success) std::erase_if(blockedUsers, [&](auto& blocked) { return blocked.UserCode == user.UserCode; });
+  if (answer.Success) {
+    std::erase_if(blockedUsers, [&](auto& blocked) { return blocked.UserCode == user.UserCode; });
+    co_await TellLatestMessage();
+  }
   co_return answer;
 }
 

@@ -40,8 +40,8 @@ class IRealtimeService {
 
   /// Messages that came before are handed over first. None drops them.
   virtual Task<> RegisterChatMessageHandler(MessageHandler processOnMessage) = 0;
-  /// Whoever registers one reads the chat: a connection that is lost, or cannot be made, is then tried for until it
-  /// stands. It is a new one, on which channels must be subscribed again.
+  /// Whoever registers one of these two reads the chat: a connection that is lost, or cannot be made, is then tried for
+  /// until it stands. It is a new one, on which channels must be subscribed again.
   virtual void RegisterReconnectedHandler(std::function<Task<>()> processOnReconnected) = 0;
   virtual Task<> RegisterLatestMessageHandler(LatestMessageHandler processOnLatestMessage) = 0;
 

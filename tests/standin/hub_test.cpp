@@ -52,6 +52,23 @@ TEST_F(HubTest, PlayersTalkToEachOther) {
   EXPECT_FALSE(Await(anna.hub->SubscribeAsync({.ChannelId = "p-others"})).Success);
 }
 
+/// Whoever is blocked leaves no mark in the room of the two.
+TEST_F(HubTest, WhatBlockedFriendsSayIsNotUnread) {
+  Talker anna(*this, "anna"), ben(*this, "ben");
+  anna.client(PostApiFriendsSendRequest, ben.client.userCode);
+  ben.client(PostApiFriendsAcceptRequest, {{anna.client.userCode}});
+  auto room = ben.client(GetApiFriends).front()->ChatChannelId;
+  EXPECT_TRUE(Await(ben.hub->SubscribeAsync({.ChannelId = room})).Success);
+  EXPECT_TRUE(Await(ben.hub->SendMessageAsync({.ChannelId = room, .Message = PlayerText("いますか")})).Success);
+  auto isUnread = [&](Talker& talker) {
+    return bool(Await(talker.hub->InitializeAsync()).Channels.front()->HasUnreadMessages);
+  };
+  EXPECT_TRUE(isUnread(anna));
+  EXPECT_FALSE(isUnread(ben)) << "it is his own";
+  Await(anna.hub->ChatBlockUserAsync({.UserCode = ben.client.userCode}));
+  EXPECT_FALSE(isUnread(anna));
+}
+
 /// Whoever has come in may have to leave again.
 TEST_F(HubTest, OnlyThoseWhoBelongThereTalkInARoom) {
   server->Set().secondsAhead = 9 * 24 * 3600;  // nobody leaves during a circle battle

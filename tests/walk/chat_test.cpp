@@ -103,6 +103,26 @@ TEST_F(ChatWalk, WhoComesBackAfterALostConnectionIsHeardAgain) {
   EXPECT_EQ(heard.back(), "聞こえますか");
 }
 
+/// Also of what was said meanwhile, but not by whom the player has blocked.
+TEST_F(ChatWalk, HomeShowsTheNewestLineAlsoAfterALostConnection) {
+  constexpr auto Neighbour = "N00000002";
+  auto say = [&](const char* text) { Say(Neighbour, server->TheHub().WorldChannelOf(Me()), text); };
+  say("いい天気");
+  EXPECT_EQ(TextOf("chatMessage"), "いい天気");
+  server->TheHub().Drop();
+  say("聞こえますか");
+  engine.Pass(6);
+  EXPECT_EQ(TextOf("chatMessage"), "聞こえますか");
+  say("おかえりなさい");
+  EXPECT_EQ(TextOf("chatMessage"), "おかえりなさい");
+  Chat().ChatBlockUser({.UserCode = Neighbour}).Forget();
+  engine.Pass(1);
+  EXPECT_NE(TextOf("chatMessage"), "おかえりなさい");
+  Chat().ChatUnblockUser({.UserCode = Neighbour}).Forget();
+  engine.Pass(1);
+  EXPECT_EQ(TextOf("chatMessage"), "おかえりなさい");
+}
+
 TEST_F(ChatWalk, NobodyWaitsForAServerThatIsGone) {
   ShutDown();
   engine.Pass(1);
