@@ -127,6 +127,7 @@ void PaintAgain(QQuickItem* item) {
 
 /// A window too large for the player's screen shrinks to it. Its frame, which nobody knows yet, needs some room too.
 void FitOnScreen(QWindow& window) {
+  if (window.windowStates() & (Qt::WindowMaximized | Qt::WindowFullScreen)) return;
   auto room = window.screen()->availableSize() * 0.95;
   if (window.width() <= room.width() && window.height() <= room.height()) return;
   window.resize(window.size().scaled(room, Qt::KeepAspectRatio));
@@ -199,6 +200,7 @@ struct Engine::Parts : QObject {
   bool eventFilter(QObject*, QEvent* event) override {
     if (event->isInputEvent()) player.Touch();
     switch (event->type()) {
+      case QEvent::TouchUpdate: LeaveToNextFinger(*static_cast<QTouchEvent*>(event)); break;
       case QEvent::TouchEnd:
       case QEvent::TouchCancel:  // with the finger goes what it was over, which Qt keeps for a mouse
         QCoreApplication::postEvent(&window, new QEvent(QEvent::Leave));
@@ -218,6 +220,18 @@ struct Engine::Parts : QObject {
       default: break;
     }
     return false;
+  }
+
+  /// Qt makes presses of one finger only, and a thumb that rests on the screen would keep them from all others.
+  void LeaveToNextFinger(const QTouchEvent& touch) {
+    constexpr double Rest = 0.3, Still = 20;
+    bool isNext = false, rests = true;
+    for (auto& finger : touch.points()) {
+      auto way = finger.globalPosition() - finger.globalPressPosition();
+      if (finger.state() == QEventPoint::Pressed) isNext = true;
+      else rests &= finger.timeHeld() > Rest && way.manhattanLength() < Still;
+    }
+    if (isNext && rests) QQuickWindowPrivate::get(&window)->deliveryAgentPrivate()->cancelTouchMouseSynthesis();
   }
 
   /// Where the player writes, Backspace means a letter, also when the last touch has led away from it.
@@ -332,7 +346,14 @@ int Engine::Run() {
   });
   unseen.start(Still / 2);
   if (QQuickWindow::sceneGraphBackend() == "software") Log::Info("The processor draws the game, without OpenGL.");
-  FitOnScreen(window);
+  std::optional<QObject> there;  // the screen on which the window is, which can become smaller
+  auto fit = [&] {
+    FitOnScreen(window);
+    there.emplace();
+    QObject::connect(window.screen(), &QScreen::availableGeometryChanged, &*there, [&] { FitOnScreen(window); });
+  };
+  QObject::connect(&window, &QWindow::screenChanged, &run, fit);
+  fit();
   LitScreen lit(window);
   window.show();
   return parts->application.exec();

@@ -20,6 +20,7 @@ Q_GUI_EXPORT void qt_handleKeyEvent(QWindow*, QEvent::Type, int, Qt::KeyboardMod
 namespace {
 
 QPointF held;
+std::optional<QPointF> thumb;  // rests on the screen beside the fingers
 
 QQuickWindow& Window() { return EngineParts::Window(Engine::Main()); }
 
@@ -27,7 +28,8 @@ QQuickWindow& Window() { return EngineParts::Window(Engine::Main()); }
 ulong Stamp() { return static_cast<ulong>(Loop::Main().Time(TimeKind::Unscaled) * 1000) + 1; }
 
 /// As the system tells of fingers: Qt makes presses of them by itself.
-void Touch(QEventPoint::State state, std::initializer_list<QPointF> fingers) {
+void Touch(QEventPoint::State state, std::initializer_list<QPointF> fingers,
+           QEventPoint::State thumbState = QEventPoint::Stationary) {
   static auto* screen = [] {
     auto* made = new QPointingDevice("touch screen", 1, QInputDevice::DeviceType::TouchScreen,
                                      QPointingDevice::PointerType::Finger, QInputDevice::Capability::Position, 5, 0);
@@ -35,13 +37,15 @@ void Touch(QEventPoint::State state, std::initializer_list<QPointF> fingers) {
     return made;
   }();
   QList<QWindowSystemInterface::TouchPoint> points;
-  for (auto at : fingers) {
+  auto add = [&](int id, QPointF at, QEventPoint::State does) {
     auto& point = points.emplace_back();
-    point.id = static_cast<int>(points.size());
-    point.state = state;
+    point.id = id;
+    point.state = does;
     point.area.setSize({8, 8});
     point.area.moveCenter(Window().mapToGlobal(at));
-  }
+  };
+  if (thumb) add(0, *thumb, thumbState);
+  for (int id = 0; auto at : fingers) add(++id, at, state);
   QWindowSystemInterface::handleTouchEvent<QWindowSystemInterface::SynchronousDelivery>(&Window(), Stamp(), screen,
                                                                                         points);
 }
@@ -169,6 +173,16 @@ std::string Hand::Type(std::string_view path, std::string_view text) {
   auto hindrance = Tap(path);
   if (hindrance.empty()) Write(text);
   return hindrance;
+}
+
+void Hand::RestThumbAt(Vec2 point) {
+  thumb = OnScreen(point);
+  Touch({}, {}, QEventPoint::Pressed);
+}
+
+void Hand::LiftThumb() {
+  Touch({}, {}, QEventPoint::Released);
+  thumb.reset();
 }
 
 void Hand::PinchAt(Vec2 point, double from, double to) {

@@ -27,6 +27,9 @@ class Hand {
   static void DragAt(Vec2 point, Vec2 by, double seconds = 0.2);
   /// Two fingers, from so far apart to so far.
   static void PinchAt(Vec2 point, double from, double to);
+  /// A thumb holds the device, and touches the screen, while the other hand goes on.
+  static void RestThumbAt(Vec2 point);
+  static void LiftThumb();
   /// Into the field that is being edited.
   static void Write(std::string_view text);
   /// The same by an input method: words, and after them letters that it has not turned into words yet.

@@ -32,7 +32,7 @@ ListPage {
       text: cell.row.LastPlayed
       size: Theme.sizeSmall
       weight: Theme.bold
-      color: cell.row.LastPlayed === "ONLINE" ? Theme.tones.good.deep : Theme.inkSoft
+      color: cell.row.LastPlayed === "ONLINE" ? Theme.inkPink : Theme.inkSoft
     }
   }
 }

@@ -75,7 +75,7 @@ class CircleBattleRankingDetailsController : public PageController {
     auto now = time.Now();
     auto season = CurrentCircleBattle(db, now);
     bool hasSecondBegun = season && season.UnlockDate && *season.UnlockDate <= now;
-    auto defeats = hasSecondBegun ? BossName(db, season.SecondHalf) + "討伐数 " : "";
+    auto defeats = hasSecondBegun ? BossName(db, season.SecondHalf) + " 討伐数 " : "";
     for (auto& ranking : rankings) {
       if (ranking->RankingCategory != RankingGroupCategories::CircleBattle) continue;
       for (auto& circle : ranking->RankingCircleBattles) {

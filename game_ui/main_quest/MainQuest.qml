@@ -59,10 +59,11 @@ Item {
     x: Theme.gapXXL - page.away * (width + Theme.gapXXL)
     y: Theme.headerRoom + Theme.gapL
     width: 600
-    height: 476
+    height: page.quest.AllClear ? told.height + 2 * Theme.gapXL : 476
     visible: page.away < 1
     Touch { anchors.fill: parent }
     Column {
+      id: told
       anchors { left: parent.left; right: parent.right; top: parent.top; margins: Theme.gapXL }
       spacing: Theme.gapS
       Row {
@@ -74,6 +75,7 @@ Item {
           text: vm.IsEvent ? "EVENT QUEST" : "MAIN QUEST"
         }
         Row {    // this way!
+          visible: !page.quest.AllClear
           anchors.verticalCenter: parent.verticalCenter
           Repeater {
             model: 3
@@ -85,7 +87,7 @@ Item {
               opacity: marks.lit === index ? 1 : 0.25
             }
           }
-          Timer { id: marks; property int lit: 0; interval: 200; repeat: true; running: page.visible; onTriggered: lit = (lit + 1) % 3 }
+          Timer { id: marks; property int lit: 0; interval: 200; repeat: true; running: page.visible && !page.quest.AllClear; onTriggered: lit = (lit + 1) % 3 }
         }
       }
       Label {

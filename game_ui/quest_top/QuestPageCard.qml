@@ -13,7 +13,7 @@ Card {
   readonly property var look: Theme.tones[isClosed ? "off" : tone]
   readonly property color way: Qt.lighter(look.top, 1.35)
   longPress: 0.5
-  badge: page.HasBadge ? "!" : ""
+  badge: page.HasBadge && !isClosed ? "!" : ""
   onLongPressed: explained()
 
   Box {

@@ -34,7 +34,7 @@ Page {
         id: leader
         objectName: "leader"
         key: page.visible ? page.board.Figure : ""
-        x: parent.width / 2
+        x: steps.x + stage.step * (page.best.indexOf(0) + 0.5)
         y: parent.height - steps.high - below.height - Theme.gapM
         scale: Math.min(0.62, (y - name.height - Theme.gapL) / 1350)
       }

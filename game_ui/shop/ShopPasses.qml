@@ -81,10 +81,10 @@ Item {
       id: stages
       objectName: "stages"
       anchors { fill: parent; topMargin: title.height + Theme.gapM }
-      visible: page.pass.Stages.length > 0
+      visible: page.pass.Stages.length > 0 || page.pass.Contents.length === 0
       rows: page.pass.Stages
       topic: vm.Passes.Current
-      emptyText: ""
+      emptyText: "すべて受け取りました"
       delegate: Card {
         id: stage
         required property var row

@@ -107,16 +107,21 @@ Item {
       picture: vm.Narration?.Picture ?? ""
       isFace: vm.Narration?.IsFace ?? true
       canAdvance: vm.CanAdvance ?? false
-      anchors.horizontalCenter: parent.horizontalCenter
-      // Where they are wanted, unless they cover less of what is shown elsewhere: at the top, in the middle, at the bottom.
+      // Where they are wanted, unless they cover less of what is shown elsewhere: at the top, in the middle, at the bottom,
+      // or there at the side.
       readonly property int wanted: Math.max(0, ["Top", "Center", "Bottom"].indexOf(vm.Narration?.PositionType))
-      readonly property var places: [wanted, 1, wanted === 2 ? 0 : 2].map(place =>
+      readonly property var lines: [wanted, 1, wanted === 2 ? 0 : 2].map(place =>
         Theme.headerRoom + (guide.height - height - 2 * Theme.headerRoom) * place / 2 - guide.height * (vm.Narration?.Shift ?? 0))
-      function covered(top) {
+      readonly property var columns: [(guide.width - width) / 2, Theme.touch, guide.width - width - Theme.gapXL]    // its face looks over the edge
+      readonly property var places: [].concat(...columns.map(x => lines.map(y => Qt.point(x, y))))
+      function covered(place) {
         const over = (from, size, low, length) => Math.max(0, Math.min(from + size, low + length) - Math.max(from, low))
-        return guide.lit.reduce((all, hole) => all + over(x, width, hole.x, hole.width) * over(top, height, hole.y, hole.height), 0)
+        return guide.lit.reduce((all, hole) => all + over(place.x, width, hole.x, hole.width) * over(place.y, height, hole.y, hole.height), 0)
       }
-      y: places.reduce((best, place) => covered(place) < covered(best) ? place : best)
+      readonly property point place: places.reduce((best, place) => covered(place) < covered(best) ? place : best)
+      x: place.x
+      y: place.y
+      Behavior on x { enabled: narration.opacity === 1; NumberAnimation { duration: Theme.brisk; easing.type: Theme.settle } }
       Behavior on y { enabled: narration.opacity === 1; NumberAnimation { duration: Theme.brisk; easing.type: Theme.settle } }
       onClicked: guide.goOn()
     }

@@ -4,6 +4,7 @@
 #include "game_ui/character/character_illust_viewer.h"
 #include "game_ui/level_link/level_link.h"
 #include "game_ui/organization/organization.h"
+#include "game_ui/services/episode_service.h"
 #include "tests/walk/walk.h"
 #include "ui_framework/open.h"
 
@@ -75,4 +76,26 @@ TEST_F(FingerWalk, TwoFingersBringAStudentNearer) {
   Hand::PinchAt({700, 500}, 260, 220);
   engine.Pass(1);
   EXPECT_THAT(size(), AllOf(Lt(nearer), Gt(1)));
+}
+
+TEST_F(FingerWalk, AThumbThatRestsOnTheScreenLeavesTheStoryToTheOtherHand) {
+  ScenarioArgs story;
+  for (auto* line : {"一", "二", "三"}) {
+    story.TrialFrames.push_back(
+        SceneFrameMaster{.Order = static_cast<i32>(story.TrialFrames.size()) + 1,
+                         .ConfigurationJson = fmt::format(R"({{"Phrase": {{"Text": "{}"}}}})", line)});
+  }
+  MoveTo(Navigator(), std::move(story)).Forget();
+  Await("advance");
+  engine.Pass(2);
+  Hand::RestThumbAt({300, 400});
+  engine.Pass(1);
+  for (auto* line : {"二", "三"}) {
+    EXPECT_EQ(Hand::Tap("advance"), "");
+    engine.Pass(1);
+    EXPECT_EQ(TextOf("sentence"), line);
+  }
+  Hand::LiftThumb();
+  engine.Pass(1);
+  EXPECT_EQ(TextOf("sentence"), "三");
 }
