@@ -372,7 +372,7 @@ TEST_F(CircleWalk, WhoeverLosesTheirCircleHearsOfItAtTheNextStep) {
   Await("recommendations");
 }
 
-/// Whoever was expelled is told so, and members hear of other circles that want them.
+/// Whoever was expelled is told so once, and members hear of other circles that want them.
 TEST_F(CircleWalk, NewsAreToldOnArrival) {
   GoHome();
   auto& player = *server->NewestPlayer();
@@ -383,6 +383,12 @@ TEST_F(CircleWalk, NewsAreToldOnArrival) {
   Picture("circle_expelled");
   Tap("CancelButton");
   engine.Pass(1);
+  Hand::Back();
+  engine.Pass(2);
+  MoveTo(Navigator(), CircleArgs{}).Forget();
+  Await("recommendations");
+  engine.Pass(2);
+  EXPECT_FALSE(IsSeen("CancelButton"));
   Tap("recommendations/requestButton#0");
   Await("own/memberListButton");
   engine.Pass(1);
