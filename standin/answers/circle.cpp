@@ -261,6 +261,7 @@ list<one<CircleMemberResult>> ReceiveHelp(Call& call) {
   for (auto& member : members) {
     if (member->IsOwn) continue;
     auto medals = points / others--;  // the last one gives what is left
+    if (medals == 0) continue;
     points -= medals;
     Things help;
     Give(call, help, ThingTypes::Item, CircleMedal, medals);

@@ -255,6 +255,8 @@ TEST_F(RulesTest, EachDayAwayIsPaid) {
     EXPECT_EQ(thanks(), days * thanksOfADay);
     EXPECT_EQ(forTheirPlace(), days * placeOfADay);
   }
+  Held().Edit(First<CircleSupportCharacterSet>(), [](auto& lent) { lent.HelpPointsToReceive = 1; });
+  EXPECT_EQ(thanks(), 1) << "of one of the many who have joined since";
 }
 
 /// As somebody does in a browser, on the pages to which the game leads.
