@@ -59,7 +59,8 @@ Task<IDirectAssetProvider::Content> DirectAssetProvider::Fetch(std::string key, 
                                                                std::function<AssetFiles::Need()> need) {
   auto name = Files::Fingerprint(storageUrl + key);
   auto path = fmt::format("{}/{:02x}/{}", Folder(), static_cast<int>(name[0]), name);
-  auto tagPath = path + ".etag.txt", contentPath = path + extension;
+  // Earlier clients have kept halves of packed files as whole ones, and aren't trusted with these.
+  auto tagPath = path + (compression.empty() ? ".etag.txt" : ".tag.txt"), contentPath = path + extension;
   auto requestUrl = storageUrl + key + extension + compression;
 
   HttpHeaders headers{{"Cache-Control", "no-cache"}, {"Pragma", "no-cache"}, {"Expires", "0"}};
@@ -81,7 +82,7 @@ Task<IDirectAssetProvider::Content> DirectAssetProvider::Fetch(std::string key, 
     // The tag comes last: whatever happens in between, it never vouches for older content.
     bool isKept = co_await InBackground([=] {
       Files::Remove(tagPath);
-      return Files::Write(contentPath, fetched->Content) &&
+      return Files::WriteDownload(contentPath, fetched->Content) &&
              Files::Write(tagPath, fetched->Tag + "\n" + Files::Fingerprint(fetched->Content));
     });
     copy = std::move(*fetched);

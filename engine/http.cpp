@@ -21,6 +21,7 @@ namespace {
 /// What has arrived of files whose answers broke off, by their addresses: they go on there when they are asked for again.
 struct Beginning {
   std::string Tag, Bytes;
+  bool IsPacked = false;  // the rest doesn't say
 };
 using Beginnings = std::map<std::string, Beginning>;
 
@@ -40,6 +41,13 @@ struct Http::Parts {
     return request.IsCall ? calls : *std::ranges::min_element(files, {}, &Lines::underWay);
   }
   Beginnings beginnings;
+
+  Task<HttpResponse> Ask(Lines& lines, HttpPatience most, HttpRequest request);
+  /// After a change of network all of them may be dead without a word. The next request finds new ones.
+  void LeaveConnections() {
+    calls.network = nullptr;
+    for (auto& lines : files) lines.network = nullptr;
+  }
 
   /// Qt gives up connections that have rested for long, but counts no time in which the device sleeps. Meanwhile the other
   /// side has forgotten them: a call by one of them gets no answer, and nobody knows what has become of it. So the next
@@ -216,7 +224,12 @@ QNetworkReply* Start(QNetworkAccessManager& network, HttpRequest& request) {
   return reply;
 }
 
-/// Nothing where the end is missing.
+int StatusOf(const QNetworkReply& reply) { return reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt(); }
+bool IsPacked(const QNetworkReply& reply) {
+  return reply.rawHeader("Content-Encoding").compare("gzip", Qt::CaseInsensitive) == 0;
+}
+
+/// Nothing where it is damaged, or its end is missing. Some hosts pack a file in several pieces.
 std::optional<std::string> Unpacked(const std::string& packed) {
   constexpr int GzipWrapper = 16;
   z_stream stream{};
@@ -225,19 +238,17 @@ std::optional<std::string> Unpacked(const std::string& packed) {
   stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
   stream.avail_in = static_cast<uInt>(packed.size());
   std::string all;
-  for (int state = Z_OK; state != Z_STREAM_END;) {
+  std::array<char, 1 << 16> some;
+  for (int state = Z_OK; state != Z_STREAM_END || stream.avail_in > 0;) {
+    if (state == Z_STREAM_END) state = inflateReset(&stream);
     if (state != Z_OK || std::ssize(all) > MostBytes) return std::nullopt;
-    auto before = all.size();
-    all.resize(before + Block);
-    stream.next_out = reinterpret_cast<Bytef*>(all.data() + before);
-    stream.avail_out = Block;
+    stream.next_out = reinterpret_cast<Bytef*>(some.data());
+    stream.avail_out = static_cast<uInt>(some.size());
     state = inflate(&stream, Z_NO_FLUSH);
-    all.resize(all.size() - stream.avail_out);
+    all.append(some.data(), some.size() - stream.avail_out);
   }
   return all;
 }
-
-int StatusOf(const QNetworkReply& reply) { return reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt(); }
 
 /// Only the rest of a file, unless the host has another one there by now.
 void AskForRest(HttpRequest& request, const Beginning& beginning) {
@@ -252,71 +263,17 @@ bool IsRest(const QNetworkReply& reply, const Beginning& beginning) {
          reply.rawHeader("Content-Range").startsWith("bytes " + QByteArray::number(beginning.Bytes.size()) + "-");
 }
 
-/// Packed files come anew.
 void Keep(Beginnings& beginnings, const std::string& url, Beginning beginning, Exchange& exchange) {
   auto& reply = exchange.reply;
-  if (StatusOf(reply) == Whole || IsRest(reply, beginning)) {
-    if (StatusOf(reply) == Whole) beginning.Bytes.clear();
-    beginning.Tag = reply.rawHeader("ETag").toStdString();
-    beginning.Bytes += exchange.Read();
-  }
-  if (beginning.Tag.empty() || beginning.Bytes.empty() || reply.hasRawHeader("Content-Encoding")) return;
+  bool isAnew = StatusOf(reply) == Whole;
+  if (isAnew) beginning = {.Tag = reply.rawHeader("ETag").toStdString(), .IsPacked = IsPacked(reply)};
+  if (isAnew || IsRest(reply, beginning)) beginning.Bytes += exchange.Read();
+  if (beginning.Tag.empty() || beginning.Bytes.empty()) return;
   beginning.Bytes.pop_back();  // so that there is always a rest to ask for
   std::int64_t kept = std::ssize(beginning.Bytes);
   for (auto& [other, its] : beginnings) kept += std::ssize(its.Bytes);
   if (kept > MostKept) beginnings.clear();  // but for the latest, however long
   beginnings[url] = std::move(beginning);
-}
-
-Task<HttpResponse> Ask(QNetworkAccessManager& network, QElapsedTimer& lastMove, Beginnings& beginnings,
-                       HttpPatience most, HttpRequest request) {
-  Loop::Outside outside(Loop::Main());
-  bool tellsWhenSent = request.Method == HttpMethod::Get || !request.Body.value_or("").empty();
-  bool mayGoOn = request.Method == HttpMethod::Get && !request.IsCall;
-  Beginning beginning;
-  if (auto found = beginnings.extract(request.Url)) beginning = std::move(found.mapped());
-  AskForRest(request, beginning);
-  Exchange exchange(*Start(network, request), lastMove, most, tellsWhenSent);
-  CompositeDisposable leaving;
-  leaving += Disposable::Create([&] {
-    if (mayGoOn) Keep(beginnings, request.Url, std::move(beginning), exchange);
-  });
-  std::stop_callback aborting(request.Abort, [&exchange] { exchange.GiveUp(HttpState::Aborted); });
-  std::int64_t told = 0;
-  auto tell = [&] {
-    if (std::exchange(told, exchange.received) == exchange.received || !request.OnProgress) return;
-    auto before = StatusOf(exchange.reply) == Part ? std::ssize(beginning.Bytes) : 0;
-    request.OnProgress(before + exchange.received, exchange.total < 0 ? -1 : before + exchange.total);
-  };
-  leaving += Loop::Main().Every(Phase::Update, tell);
-  co_await exchange.over;
-
-  HttpResponse response{.State = StateOf(exchange)};
-  if (response.State != HttpState::Finished) {
-    response.Error = exchange.isTooLarge ? "the answer is too large" : exchange.reply.errorString().toStdString();
-    mayGoOn &= !exchange.isTooLarge;
-    co_return response;
-  }
-  tell();
-  response.StatusCode = StatusOf(exchange.reply);
-  mayGoOn &= response.StatusCode >= 500;
-  for (auto& [name, value] : exchange.reply.rawHeaderPairs()) {
-    response.Headers.emplace_back(name.toStdString(), value.toStdString());
-  }
-  response.Body = exchange.Read();
-  if (response.Headers.Find("content-encoding") == "gzip" && !response.Body.empty()) {
-    auto all = Unpacked(response.Body);
-    if (!all) co_return {.State = HttpState::Error, .Error = "a packed answer is damaged"};
-    response.Body = std::move(*all);
-  }
-  if (response.StatusCode == Part) {
-    if (!IsRest(exchange.reply, beginning)) {
-      co_return {.State = HttpState::Error, .Error = "this is the rest of another file"};
-    }
-    response.StatusCode = Whole;
-    response.Body.insert(0, beginning.Bytes);
-  }
-  co_return response;
 }
 
 /// Where the answer sends its request on to.
@@ -343,6 +300,60 @@ void SendOn(HttpRequest& request, const QUrl& to) {
 
 }  // namespace
 
+Task<HttpResponse> Http::Parts::Ask(Lines& lines, HttpPatience most, HttpRequest request) {
+  Loop::Outside outside(Loop::Main());
+  Use use(lines);
+  bool tellsWhenSent = request.Method == HttpMethod::Get || !request.Body.value_or("").empty();
+  bool mayGoOn = request.Method == HttpMethod::Get && !request.IsCall;
+  Beginning beginning;
+  if (auto found = beginnings.extract(request.Url)) beginning = std::move(found.mapped());
+  AskForRest(request, beginning);
+  auto& lastMove = lines.lastMoves[Address(request.Url).host()];
+  Exchange exchange(*Start(use.Network(), request), lastMove, most, tellsWhenSent);
+  CompositeDisposable leaving;
+  leaving += Disposable::Create([&] {
+    if (mayGoOn) Keep(beginnings, request.Url, std::move(beginning), exchange);
+  });
+  std::stop_callback aborting(request.Abort, [&exchange] { exchange.GiveUp(HttpState::Aborted); });
+  std::int64_t told = 0;
+  auto tell = [&] {
+    if (std::exchange(told, exchange.received) == exchange.received || !request.OnProgress) return;
+    auto before = StatusOf(exchange.reply) == Part ? std::ssize(beginning.Bytes) : 0;
+    request.OnProgress(before + exchange.received, exchange.total < 0 ? -1 : before + exchange.total);
+  };
+  leaving += Loop::Main().Every(Phase::Update, tell);
+  co_await exchange.over;
+
+  HttpResponse response{.State = StateOf(exchange)};
+  if (exchange.givenUp && response.State != HttpState::Aborted) LeaveConnections();
+  if (response.State != HttpState::Finished) {
+    response.Error = exchange.isTooLarge ? "the answer is too large" : exchange.reply.errorString().toStdString();
+    mayGoOn &= !exchange.isTooLarge;
+    co_return response;
+  }
+  tell();
+  response.StatusCode = StatusOf(exchange.reply);
+  mayGoOn &= response.StatusCode >= 500;
+  for (auto& [name, value] : exchange.reply.rawHeaderPairs()) {
+    response.Headers.emplace_back(name.toStdString(), value.toStdString());
+  }
+  response.Body = exchange.Read();
+  bool isPacked = IsPacked(exchange.reply);
+  if (response.StatusCode == Part) {
+    if (!IsRest(exchange.reply, beginning)) {
+      co_return {.State = HttpState::Error, .Error = "this is the rest of another file"};
+    }
+    response.StatusCode = Whole;
+    response.Body.insert(0, beginning.Bytes);
+    isPacked = beginning.IsPacked;
+  }
+  if (!isPacked || response.Body.empty()) co_return response;
+  auto all = Unpacked(response.Body);
+  if (!all) co_return {.State = HttpState::Error, .Error = "a packed answer is damaged"};
+  response.Body = std::move(*all);
+  co_return response;
+}
+
 Http::Http() : parts(std::make_shared<Parts>()) {}
 Http::~Http() = default;
 
@@ -353,12 +364,7 @@ Task<HttpResponse> Http::Send(HttpRequest request) {
     if (!url.isValid() || (url.scheme() != "http" && url.scheme() != "https")) {
       co_return {.State = HttpState::Error, .Error = "this is no address of the web"};
     }
-    auto& lines = kept->LinesFor(request);
-    Parts::Use use(lines);
-    auto response = co_await Ask(use.Network(), lines.lastMoves[url.host()], kept->beginnings, Patience, request);
-    if (response.State == HttpState::TimedOut) {  // all connections may be dead without a word
-      for (auto* its : {&kept->calls, &kept->files[0], &kept->files[1]}) its->network = nullptr;
-    }
+    auto response = co_await kept->Ask(kept->LinesFor(request), Patience, request);
     auto next = Redirection(request, response);
     if (!next) co_return response;
     bool isLessSafe = url.scheme() == "https" && next->scheme() != "https";

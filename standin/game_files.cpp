@@ -24,11 +24,6 @@ constexpr auto SceneFolder = "/master/scenes/";
 
 QByteArray Bytes(const std::string& text) { return {text.data(), static_cast<qsizetype>(text.size())}; }
 
-/// A host's word for these bytes: who has them all, or some of them, need not be sent those again.
-std::pair<QByteArray, QByteArray> TagOf(const QByteArray& bytes) {
-  return {"etag", '"' + QCryptographicHash::hash(bytes, QCryptographicHash::Md5).toHex() + '"'};
-}
-
 QByteArray Read(const QString& path) {
   QFile file(path);
   return !path.contains("..") && file.open(QIODevice::ReadOnly) ? file.readAll() : QByteArray();
@@ -51,11 +46,16 @@ GameFiles::GameFiles(const GameWorld& rows, const std::string& world, const std:
 }
 
 SentFile GameFiles::Find(const QString& path, const std::string& masterVersion) {
-  if (path == MasterFile) return {MasterData(masterVersion), {}};
-  if (path.startsWith(SceneFolder)) return {Scene(path.mid(qstrlen(SceneFolder))), {}};
-  if (path.startsWith(BundleFolder)) return Bundle(path.mid(qstrlen(BundleFolder)));
-  if (path.startsWith(StaticFolder)) return Static(path.mid(qstrlen(StaticFolder)));
-  return {};
+  auto find = [&]() -> SentFile {
+    if (path == MasterFile) return {MasterData(masterVersion)};
+    if (path.startsWith(SceneFolder)) return {Scene(path.mid(qstrlen(SceneFolder)))};
+    if (path.startsWith(BundleFolder)) return Bundle(path.mid(qstrlen(BundleFolder)));
+    if (path.startsWith(StaticFolder)) return Static(path.mid(qstrlen(StaticFolder)));
+    return {};
+  };
+  auto file = find();
+  file.tag = '"' + QCryptographicHash::hash(file.bytes, QCryptographicHash::Md5).toHex() + '"';
+  return file;
 }
 
 void GameFiles::ListBundles() {
@@ -83,8 +83,8 @@ SentFile GameFiles::Bundle(const QString& file) const {
   bool isCatalog = catalog != catalogs.end();
   auto bytes = isCatalog ? catalog->second : Read(content + "/bundles/" + file);
   if (bytes.isNull()) return {};
-  if (!isCatalog && !file.endsWith(".json")) return {bytes, {TagOf(bytes)}};
-  return {Gzip(bytes), {{"content-encoding", "gzip"}}};
+  bool isText = isCatalog || file.endsWith(".json");
+  return isText ? SentFile{Gzip(bytes), true} : SentFile{bytes};
 }
 
 /// Pictures are drawn in the form in which they are sent. Texts are kept as they were written, and packed on their way.
@@ -96,10 +96,7 @@ SentFile GameFiles::Static(QString file) const {
     auto text = file == ProductList ? Products() : StaticBytes(file.chopped(3));
     if (!text.isNull()) bytes = Gzip(text);
   }
-  if (bytes.isNull()) return {};
-  SentFile sent{bytes, {TagOf(bytes)}};
-  if (isPacked) sent.headers.push_back({"content-encoding", "gzip"});
-  return sent;
+  return {bytes, isPacked};
 }
 
 /// "GZ/…", "DDS/…" and "Origin/…" name the form of a file, not another place. Texts belong to the world, pictures and

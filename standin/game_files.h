@@ -13,7 +13,8 @@ namespace standin {
 /// A file on its way to the client. `bytes` is null where there is none.
 struct SentFile {
   QByteArray bytes;
-  std::vector<std::pair<QByteArray, QByteArray>> headers;
+  bool isPacked = false;
+  QByteArray tag{};  // who has them all, or some of them, need not be sent those again
 };
 
 /// What clients download besides answers: bundles with their catalogs, texts, pictures, master data and scenes.

@@ -190,22 +190,22 @@ struct GameServer::Parts {
       return Write(responder, failure.what(), {{"content-type", "text/plain"}}, Status::InternalServerError);
     }
     if (file.bytes.isNull()) return NotFound(path, responder);
-    file.headers.push_back({"content-type", "application/octet-stream"});
-    auto& [name, tag] = file.headers.front();
-    bool isKnown = name == "etag" && request.value("if-none-match") == tag;
-    if (isKnown) return Write(responder, "", file.headers, Status::NotModified);
-    if (name == "etag" && request.value("if-range") == tag) return SendRest(request.value("range"), file, responder);
-    Write(responder, file.bytes, file.headers);
+    Headers headers{{"etag", file.tag}, {"content-type", "application/octet-stream"}};
+    if (file.isPacked) headers.push_back({"content-encoding", "gzip"});
+    if (request.value("if-none-match") == file.tag) return Write(responder, "", headers, Status::NotModified);
+    if (request.value("if-range") == file.tag) return SendRest(request.value("range"), file.bytes, headers, responder);
+    Write(responder, file.bytes, headers);
   }
 
   /// "bytes=100-" is all but the first hundred.
-  static void SendRest(const QByteArray& range, SentFile& file, QHttpServerResponder& responder) {
-    auto size = file.bytes.size();
+  static void SendRest(const QByteArray& range, const QByteArray& bytes, Headers& headers,
+                       QHttpServerResponder& responder) {
+    auto size = bytes.size();
     auto begin = range.mid(qstrlen("bytes=")).chopped(1).toLongLong();
-    if (begin >= size) return Write(responder, "", file.headers, Status::RequestRangeNotSatisfiable);
+    if (begin >= size) return Write(responder, "", headers, Status::RequestRangeNotSatisfiable);
     auto place = QString("bytes %1-%2/%3").arg(begin).arg(size - 1).arg(size);
-    file.headers.push_back({"content-range", place.toLatin1()});
-    Write(responder, file.bytes.mid(begin), file.headers, Status::PartialContent);
+    headers.push_back({"content-range", place.toLatin1()});
+    Write(responder, bytes.mid(begin), headers, Status::PartialContent);
   }
 
   void Sell(const QString& what, const QHttpServerRequest& request, QHttpServerResponder& responder) {

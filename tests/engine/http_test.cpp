@@ -25,6 +25,9 @@ struct HttpTest : EngineTest {
   }
 };
 
+/// "0123456789"
+const QByteArray Packed = QByteArray::fromBase64("H4sIAAAAAAACAzMwNDI2MTUzt7AEAMbHhKYKAAAA");
+
 /// Says the same to every GET, and hangs up on whoever wants more.
 struct RudeServer : QTcpServer {
   QByteArray answer, heard;
@@ -90,12 +93,32 @@ TEST_F(HttpTest, WhatTheServerIsSlowToAnswerHasReachedIt) {
 
 TEST_F(HttpTest, HalfAnAnswerIsNone) {
   RudeServer rude;
-  for (auto* answer : {"HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\ncut off",
-                       "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n20\r\ncut off",
-                       "HTTP/1.1 200 OK\r\nContent-Length: 10\r\nContent-Encoding: gzip\r\n\r\nno archive",
-                       "HTTP/1.1 500 Oh\r\nContent-Length: 100\r\n\r\ncut off"}) {
+  for (auto& answer :
+       {QByteArray("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\ncut off"),
+        QByteArray("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n20\r\ncut off"),
+        QByteArray("HTTP/1.1 200 OK\r\nContent-Length: 10\r\nContent-Encoding: gzip\r\n\r\nno archive"),
+        "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 30\r\n\r\n" + Packed.chopped(9),
+        "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nTransfer-Encoding: chunked\r\n\r\n1e\r\n" + Packed.chopped(9),
+        "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\n\r\n" + Packed.chopped(1),
+        QByteArray("HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 30\r\n\r\n"),
+        QByteArray("HTTP/1.1 500 Oh\r\nContent-Length: 100\r\n\r\ncut off")}) {
     rude.answer = answer;
-    EXPECT_EQ(Send({.Url = rude.Url()}).State, HttpState::Error) << answer;
+    EXPECT_EQ(Send({.Url = rude.Url()}).State, HttpState::Error) << answer.toStdString();
+  }
+}
+
+TEST_F(HttpTest, PackedAnswersArriveUnpacked) {
+  RudeServer rude;
+  auto once = "HTTP/1.1 200 OK\r\nContent-Encoding: GZip\r\nContent-Length: 30\r\n\r\n" + Packed;
+  auto twice = "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 60\r\n\r\n" + Packed + Packed;
+  for (auto& [answer, body] : {std::pair(once, "0123456789"),
+                               {twice, "01234567890123456789"},
+                               {"HTTP/1.1 304 Same\r\nContent-Encoding: gzip\r\nContent-Length: 30\r\n\r\n", ""},
+                               {"HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 0\r\n\r\n", ""}}) {
+    rude.answer = answer;
+    auto response = Send({.Url = rude.Url()});
+    EXPECT_EQ(response.State, HttpState::Finished) << answer.toStdString();
+    EXPECT_EQ(response.Body, body);
   }
 }
 
@@ -109,6 +132,13 @@ TEST_F(HttpTest, AFileGoesOnWhereItBrokeOff) {
   EXPECT_THAT(rude.heard.toStdString(), testing::HasSubstr("If-Range: \"1\""));
   EXPECT_EQ(whole.StatusCode, 200);
   EXPECT_EQ(whole.Body, "0123456789");
+
+  rude.answer =
+      "HTTP/1.1 200 OK\r\nETag: \"1\"\r\nContent-Encoding: gzip\r\nContent-Length: 30\r\n\r\n" + Packed.left(21);
+  EXPECT_EQ(Send({.Url = rude.Url()}).State, HttpState::Error);
+  rude.answer = "HTTP/1.1 206 Part\r\nETag: \"1\"\r\nContent-Range: bytes 20-29/30\r\nContent-Length: 10\r\n\r\n" +
+                Packed.mid(20);
+  EXPECT_EQ(Send({.Url = rude.Url()}).Body, "0123456789") << "packed";
 
   rude.answer = half;
   rude.hangsUp = false;
@@ -164,6 +194,35 @@ TEST_F(HttpTest, ADeviceThatHasSleptConnectsAnew) {
     http.Patience = {};
   }
   Device::SetNow({});
+}
+
+/// The connections from before are dead without a word, and requests still stand in line for them.
+TEST_F(HttpTest, AfterAChangeOfNetworkTheNextRequestConnectsAnew) {
+  int network = 0;
+  QTcpServer host;
+  host.listen(QHostAddress::LocalHost);
+  QObject::connect(&host, &QTcpServer::newConnection, [&] {
+    auto* client = host.nextPendingConnection();
+    QObject::connect(client, &QTcpSocket::readyRead, [client, &network, its = network] {
+      client->readAll();
+      if (its == network) client->write("HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok");
+    });
+  });
+  http.Patience = {std::chrono::milliseconds(200), std::chrono::seconds(1)};
+  auto ask = [&](this auto, bool isCall) -> Task<int> {
+    HttpRequest request{.Url = "http://127.0.0.1:" + std::to_string(host.serverPort()), .IsCall = isCall};
+    for (int tries = 1;; ++tries) {
+      auto response = co_await http.Send(request);
+      if (response.State == HttpState::Finished) co_return tries;
+    }
+  };
+  for (int most : {1, 2}) {
+    std::vector<Task<int>> asked;
+    for (int i = 0; i < 30; ++i) asked.push_back(ask(i % 2));
+    engine->Step(0);
+    for (auto& tries : asked) EXPECT_LE(tries.Result(), most);
+    ++network;
+  }
 }
 
 TEST_F(HttpTest, TheTokenGoesToNoOtherHost) {

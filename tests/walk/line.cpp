@@ -30,7 +30,7 @@ Task<HttpResponse> Line::Send(HttpRequest request) {
   const double begins = now() + Delay + (Detour ? Detour(request.Url) : 0);
   do co_await NextFrame();
   while (now() < begins && !request.Abort.stop_requested());
-  if (request.IsCall || response.Headers.Find("content-encoding")) Used.Again += std::exchange(begun[request.Url], 0);
+  if (request.IsCall) Used.Again += std::exchange(begun[request.Url], 0);
   co_await Carry(request, WeightOf(response, BytesPerSecond > 0));
   if (request.Abort.stop_requested()) co_return {.State = HttpState::Aborted, .Error = "nobody waits for it"};
   if (Loses && Loses(request.Url)) co_return {.State = HttpState::Error, .Error = "the line broke"};
