@@ -145,11 +145,15 @@ Task<std::optional<std::string>> AddressablesAssetProvider::Download(const Bundl
   auto [file, version, size] = bundle;
   auto path = PathOf(bundle);
   HttpRequest request{.Url = AddressOf(file, remoteLoadPath)};
-  if (progress) request.OnProgress = [progress](std::int64_t received, std::int64_t) { progress(received); };
+  if (progress) {
+    request.OnProgress = [progress, size](std::int64_t received, std::int64_t total) {
+      progress(total > 0 ? size * received / total : received);  // packed, it is shorter
+    };
+  }
   auto response = co_await SendPatiently(http, std::move(request), [file] { return NeedOf(file); });
   if (response.State != HttpState::Finished || response.StatusCode != 200) co_return std::nullopt;
   if (static_cast<std::int64_t>(response.Body.size()) != size) co_return std::nullopt;  // cut off on its way
-  auto keep = [path, bytes = response.Body] { return Files::Write(path, Files::Seal(bytes)); };
+  auto keep = [path, bytes = response.Body] { return Files::WriteDownload(path, Files::Seal(bytes)); };
   if (co_await InBackground(std::move(keep))) MakeRoom(size + std::int64_t{Files::SealLength}).Forget();
   co_return std::move(response.Body);
 }

@@ -52,4 +52,4 @@ Task<bool> AddressablesDownloader::Download(AddresssablesDownloaderViewModel mod
   co_return succeeded;
 }
 
-std::int64_t AddressablesDownloader::GetFreeDiskSpace() const { return Files::FreeSpace(Files::CacheFolder()); }
+std::int64_t AddressablesDownloader::GetFreeDiskSpace() const { return Files::RoomForDownloads(Files::CacheFolder()); }

@@ -13,6 +13,7 @@
 #include <QQuickItem>
 #include <QQuickWindow>
 #include <QScreen>
+#include <QStandardPaths>
 #include <QThread>
 #include <QTimer>
 #include <algorithm>
@@ -88,6 +89,9 @@ QGuiApplication& Application(int argc, char** argv) {
     // Up to 6.4.2, Qt goes on with templates that another version of the game has compiled, though our items have other
     // properties now (QTBUG-111078). Then it never ends, or crashes. To compile one anew takes half a millisecond.
     qputenv("QML_DISABLE_DISK_CACHE", "1");
+    // The graphics driver writes its shaders through the memory, and the program ends where the disk is full.
+    auto drivers = QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation).toStdString();
+    if (Files::RoomForDownloads(drivers) == 0) qputenv("MESA_SHADER_CACHE_DISABLE", "true");
     auto* made = new QGuiApplication(arguments.count, arguments.words.data());
     std::setlocale(LC_NUMERIC, "C");  // files write numbers with a point, whatever the player's language does
     UseGameFonts();

@@ -8,6 +8,7 @@
 #include <QSaveFile>
 #include <QStandardPaths>
 #include <QTemporaryFile>
+#include <algorithm>
 #include <filesystem>
 
 #include "base/log.h"
@@ -99,6 +100,16 @@ std::int64_t FreeSpace(const std::string& folder) {
   std::error_code failure;
   auto space = std::filesystem::space(folder, failure);
   return failure ? 0 : static_cast<std::int64_t>(space.available);
+}
+
+std::int64_t RoomForDownloads(const std::string& folder) {
+  return std::max<std::int64_t>(FreeSpace(folder) - LeftByDownloads, 0);
+}
+
+bool WriteDownload(const std::string& path, std::string_view bytes) {
+  if (RoomForDownloads(QFileInfo(Name(path)).path().toStdString()) >= std::ssize(bytes)) return Write(path, bytes);
+  Log::Warning("the disk has too little room to keep " + path);
+  return false;
 }
 
 std::string Fingerprint(std::string_view text) {

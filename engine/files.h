@@ -38,6 +38,12 @@ std::vector<Entry> List(const std::string& folder);
 
 std::int64_t FreeSpace(const std::string& folder);
 
+/// The last of a disk is left to what the player sets, and to others: where it is taken, the graphics driver ends the game.
+constexpr std::int64_t LeftByDownloads = 64 << 20;
+std::int64_t RoomForDownloads(const std::string& folder);
+/// For what can be fetched again.
+bool WriteDownload(const std::string& path, std::string_view bytes);
+
 /// 32 hexadecimal digits that stand for a text.
 std::string Fingerprint(std::string_view text);
 

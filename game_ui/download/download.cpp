@@ -6,6 +6,7 @@
 #include "assets/text_videos.h"
 #include "base/log.h"
 #include "base/text_format.h"
+#include "engine/files.h"
 #include "engine/templates.h"
 #include "game_ui/header/header.h"
 #include "game_ui/kit/modal_controller.h"
@@ -52,7 +53,8 @@ struct AssetBatchDownloadPreviewWindowController : ModalController<std::optional
     auto size = GetFormattedByteSize(order.Size);
     IsLoading = false;
     if (order.Size > room) {
-      Publish("空き容量が不足しています\n" + Colored(UiColor::RedRyb, size + "の空き容量が必要です"), false);
+      auto wanted = GetFormattedByteSize(order.Size + Files::LeftByDownloads) + "の空き容量が必要です";
+      Publish("空き容量が不足しています\n" + Colored(UiColor::RedRyb, wanted), false);
     } else if (order.Size > 0) {
       Publish("更新データのダウンロードを行います\n(" + size +
                   "）\n\n<color=#ff1c0b><size=30>※ダウンロードサイズが50MBを超える場合、\n"
