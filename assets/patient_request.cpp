@@ -20,7 +20,7 @@ struct Transfer {
   const std::function<Need()>& needNow;
   Need need = needNow();
   bool isUnderWay = false;
-  double begin = 0, lastMove = 0;
+  double begin = 0;
   std::int64_t received = 0;
   bool beginsAnew = false;  // its host doesn't go on where it was
   StopSource givesWay{};
@@ -42,6 +42,8 @@ class Line {
     looking.Dispose();
     first = Need::Left;
   }
+  /// It begins, or something of it comes, or it is needed sooner.
+  void Move(const Transfer& transfer) { lastMoves[transfer.need] = Now(); }
   bool HasToWait(const Transfer& transfer) const { return transfer.need < first && &transfer != meanwhile; }
 
  private:
@@ -50,10 +52,8 @@ class Line {
     constexpr double Quiet = 1.5;
     auto soonest = Need::Left;
     for (auto* file : wanted) {
-      file->need = file->needNow();
-      lastMoves[file->need] = std::max(lastMoves[file->need], file->lastMove);
-    }
-    for (auto* file : wanted) {
+      auto before = std::exchange(file->need, file->needNow());
+      if (file->need > before) Move(*file);
       if (IsAwaited(*file)) soonest = std::max(soonest, file->need);
     }
     if (soonest >= first) lastWait = Now();
@@ -65,7 +65,8 @@ class Line {
       if (file->isUnderWay && HasToWait(*file)) file->givesWay.request_stop();
     }
   }
-  /// Where everything comes at once, nothing needs an order, and what hangs on the line holds up nobody else for long.
+  /// Where everything comes at once, nothing needs an order, and what hangs on the line holds up nobody else for long. A
+  /// file on which nothing moves may only wait for a connection, while others come that are needed as soon.
   bool IsAwaited(const Transfer& file) {
     constexpr double Moment = 0.2, Long = 3;
     return file.isUnderWay && Now() - file.begin > Moment && Now() - lastMoves[file.need] < Long;
@@ -79,13 +80,18 @@ class Line {
     return next;
   }
 
-  std::list<Transfer*> wanted;  // in the order in which they were asked for
-  Need first = Need::Left;      // whoever needs a file later than this has to wait
-  double lastWait = 0;          // when somebody last waited for one that is needed first
-  Transfer* meanwhile{};        // the one that goes on all the same
+  std::list<Transfer*> wanted;       // in the order in which they were asked for
+  Need first = Need::Left;           // whoever needs a file later than this has to wait
+  double lastWait = 0;               // when somebody last waited for one that is needed first
+  Transfer* meanwhile{};             // the one that goes on all the same
+  std::map<Need, double> lastMoves;  // of any file that is needed so soon
   Disposable looking;
-  std::map<Need, double> lastMoves;
 } line;
+
+/// What a portal or a faulty host sends instead of a file.
+bool IsWebPage(const HttpResponse& response) {
+  return response.StatusCode == 200 && response.Headers.Find("content-type").value_or("").starts_with("text/html");
+}
 
 /// Goes on where it was, where it had to give way.
 Task<HttpResponse> SendInTurn(IHttp& http, HttpRequest request, const std::function<Need()>& need) {
@@ -95,19 +101,22 @@ Task<HttpResponse> SendInTurn(IHttp& http, HttpRequest request, const std::funct
   while (true) {
     co_await Until([&] { return !line.HasToWait(transfer); });
     transfer.isUnderWay = true;
-    transfer.begin = transfer.lastMove = Now();
+    transfer.begin = Now();
+    line.Move(transfer);
     transfer.givesWay = {};
     auto sent = request;
     sent.Abort = transfer.givesWay.get_token();
     sent.OnProgress = [&](std::int64_t received, std::int64_t total) {
-      transfer.lastMove = Now();
+      line.Move(transfer);
       transfer.beginsAnew |= received < std::exchange(transfer.received, received);
       if (request.OnProgress) request.OnProgress(received, total);
     };
     auto response = co_await http.Send(std::move(sent));
     transfer.isUnderWay = false;
     bool gaveWay = response.State == HttpState::Aborted && transfer.givesWay.stop_requested();
-    if (!gaveWay) co_return response;
+    if (gaveWay) continue;
+    if (IsWebPage(response)) co_return {.State = HttpState::Error, .Error = "a web page answers in its place"};
+    co_return response;
   }
 }
 

@@ -161,6 +161,22 @@ TEST_F(ProvidersTest, AHostThatIsBusyIsAskedAgain) {
   EXPECT_EQ(Await(store.AcquireTextData("TextFiles/Licenses/License")), "licence");
 }
 
+/// A portal answers so until somebody has signed in there, and some hosts while they are being renewed.
+TEST_F(ProvidersTest, AWebPageIsNoFile) {
+  struct Portal : IHttp {
+    bool isOpen = false;
+    Task<HttpResponse> Send(HttpRequest) override {
+      if (isOpen) co_return {.StatusCode = 200, .Body = "a banner"};
+      co_return {.StatusCode = 200, .Headers = {{"Content-Type", "text/html; charset=utf-8"}}, .Body = "<html>"};
+    }
+  } portal;
+  DirectAssetProvider store(portal);
+  store.Initialize(host + "/static/N/");
+  EXPECT_FALSE(Await(store.AcquireTexture("ImageFiles/Banners/Event/1")));
+  portal.isOpen = true;
+  EXPECT_EQ(Await(store.AcquireTexture("ImageFiles/Banners/Event/1")), "a banner");
+}
+
 /// Also where that never comes.
 TEST_F(ProvidersTest, WhatIsNeededLaterGivesWayForAMoment) {
   struct SlowHost : IHttp {
@@ -194,6 +210,34 @@ TEST_F(ProvidersTest, WhatIsNeededLaterGivesWayForAMoment) {
   EXPECT_TRUE(music.IsDone() && next.IsDone() && picture.IsDone());
 }
 
+/// A page full of small pictures waits for its connections, not for what is fetched ahead.
+TEST_F(ProvidersTest, WhatWaitsForAConnectionIsStillAwaited) {
+  struct CrowdedHost : IHttp {
+    bool isBusy = false;
+    int films = 0;
+    Task<HttpResponse> Send(HttpRequest request) override {
+      if (request.Url == "film") {
+        ++films;
+        co_await Until([&] { return request.Abort.stop_requested(); });
+        co_return {.State = HttpState::Aborted};
+      }
+      co_await Until([&] { return !std::exchange(isBusy, true); });
+      co_await Delay(1);
+      isBusy = false;
+      request.OnProgress(1, 1);  // it comes whole
+      co_return {.StatusCode = 200};
+    }
+  } host;
+  auto film = SendPatiently(host, {.Url = "film"}, [] { return AssetFiles::Need::Soon; });
+  std::vector<Task<HttpResponse>> pictures;
+  for (int i = 0; i < 12; ++i) pictures.push_back(SendPatiently(host, {.Url = "picture"}));
+  for (int frame = 0; frame < 200; ++frame) engine.Step(0.05);
+  EXPECT_FALSE(pictures.back().IsDone());
+  EXPECT_EQ(host.films, 1) << "it gave way, and has not begun again";
+  film.Stop();
+  for (auto& picture : pictures) picture.Stop();
+}
+
 /// Somebody leafs through pages, and the host begins each file anew that broke off.
 TEST_F(ProvidersTest, WhatHasToGiveWayIsThereInTheEnd) {
   struct ForgetfulHost : IHttp {
@@ -222,9 +266,18 @@ TEST_F(ProvidersTest, StaticFilesAreAskedForAnewAndKeptWhileTheyAreTheNewest) {
   EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/License")), "licence");
   EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/License")), "licence");
   for (auto& file : Files::List(Files::DataFolder() + "/DirectCache")) {
-    if (!file.Path.ends_with(".etag.txt")) Files::Write(file.Path, "?icence");
+    if (!file.Path.ends_with(".tag.txt")) Files::Write(file.Path, "?icence");
   }
   EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/License")), "licence") << "damaged, with its tag intact";
+  for (auto& file : Files::List(Files::DataFolder() + "/DirectCache")) {
+    constexpr std::string_view Tag = ".tag.txt";
+    if (!file.Path.ends_with(Tag)) continue;
+    auto path = file.Path.substr(0, file.Path.size() - Tag.size()), tag = *Files::Read(file.Path);
+    Files::Write(path + ".txt", "lice");
+    Files::Write(path + ".etag.txt", tag.substr(0, tag.find('\n') + 1) + Files::Fingerprint("lice"));
+    Files::Remove(file.Path);
+  }
+  EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/License")), "licence") << "a half that was kept long ago";
   Files::Write(content + "/static/TextFiles/Licenses/License.txt", "newer licence");
   EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/License")), "newer licence");
   EXPECT_EQ(*Await(store.AcquireTextData("TextFiles/Licenses/None")), "");
