@@ -66,6 +66,11 @@ std::optional<int> ReadNumber(std::string_view text) {
 
 bool IsTrue(std::string_view text) { return std::ranges::equal(text, std::string_view("true"), {}, ::tolower); }
 
+/// The server may have carried it out, and would do so a second time. Where nobody waits, nobody needs to know.
+bool EndsInDoubt(const RequestParameters& lost) {
+  return lost.Sending == op::Sending::LookedAfter || (lost.Sending == op::Sending::Once && !lost.IsQuiet);
+}
+
 std::unexpected<ApiError> Failure(FailureReasons reason, std::string message = {}) {
   return std::unexpected(ApiError{reason, std::move(message)});
 }
@@ -127,14 +132,17 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
   request.IsCall = !parameters.IsExternal;
   if (parameters.IsQuiet) request.Abort = stop;
   bool changesSomething = parameters.Sending != op::Sending::Reads, mayHaveArrived = false;
-  bool isLookedAfter = parameters.Sending == op::Sending::LookedAfter;
-  bool isAwaited = isLookedAfter || !parameters.IsQuiet;  // also in silence
+  bool isAwaited = parameters.Sending == op::Sending::LookedAfter || !parameters.IsQuiet;  // also in silence
   std::optional<SlowMark> slow;
   if (isAwaited) slow.emplace(*this);
   auto leaving = SameGame::WhenOver([&] { slow.reset(); });  // the title waits for nothing of the game
   SameEntry isTimely;
+  auto missAnswer = [&] {  // whatever it was asked, it may tell of changes
+    if (!parameters.IsExternal && isTheirs) OnAnswerMissed();
+  };
   auto leave = [&] {
     if (changesSomething && isTheirs && isTimely) OnChangeMissed();
+    if (changesSomething) missAnswer();
     return Failure(Ended);
   };
   std::optional<Change> change;
@@ -149,7 +157,7 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
       if (parameters.IsExternal) co_return response;
       // At the title the same player still wants to know what they have received, but no more whether they may enter.
       bool isRefused = response.StatusCode == 401 || response.StatusCode == 403;
-      if (isTheirs && !isTimely && changesSomething) OnAnswerMissed();  // it may tell of what has just been read
+      if (!isTimely && changesSomething) missAnswer();  // of what has just been read
       if (!isTheirs || !isTimely || (isRefused && getToken() != token)) co_return Failure(Ended);
       if (mayHaveArrived) OnAnswerMissed();
       auto answer = Receive(std::move(response));
@@ -158,6 +166,7 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     }
     if (response.State == HttpState::Aborted) {
       Log::Warning("Request Aborted");
+      missAnswer();
       co_return Failure(Aborted, "Request Aborted");
     }
 
@@ -166,12 +175,12 @@ Task<Answer> OndravaNetworkUtilizationManager::MakeRequest(HttpRequest request, 
     tracker.TrackRequestFailedNoConnection(id);
     if (hasLeft()) co_return leave();
     mayHaveArrived |= response.State != HttpState::NotConnected;
-    if (mayHaveArrived && (isLookedAfter || (IsSentOnce(parameters.Sending) && !parameters.IsQuiet))) {
+    if (mayHaveArrived && EndsInDoubt(parameters)) {
       if (parameters.Sending == op::Sending::Once) OnChangeMissed();
       co_return std::unexpected(OfUnknownOutcome());
     }
     if (parameters.IsQuiet) {
-      if (!parameters.IsExternal) OnAnswerMissed();
+      missAnswer();
       co_return Failure(Ended);
     }
     slow.reset();  // now it waits for the player

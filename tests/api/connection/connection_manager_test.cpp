@@ -178,6 +178,28 @@ TEST_F(ConnectionTest, NobodyToAskEndsTheRequestAndSoDoesAStopBeforeItIsSentAgai
   EXPECT_EQ(Finish(stopped, 6).error().Reason, FailureReasons::Ended);
 }
 
+/// They may have told of a new day, or of what has been read already.
+TEST_F(ConnectionTest, WhatElseALostAnswerCarriedIsMissed) {
+  int missed = 0;
+  connection->OnAnswerMissed.Subscribe(owner, [&] { ++missed; });
+  auto enterAnew = [] { SameGame::End(), SameEntry::End(); };
+  auto stay = [] {};
+  constexpr RequestParameters Read, Change{.Sending = op::Sending::Once}, Quiet{.IsQuiet = true};
+  auto misses = [&](HttpResponse answer, const RequestParameters& parameters, std::function<void()> meanwhile) {
+    http.Answers = {std::move(answer)};
+    auto request = connection->MakeRequest({}, parameters);
+    meanwhile();
+    Finish(request);
+    return std::exchange(missed, 0);
+  };
+  EXPECT_EQ(misses({.State = HttpState::Aborted}, Quiet, stay), 1);
+  EXPECT_EQ(misses({.State = HttpState::Aborted}, {.IsExternal = true, .IsQuiet = true}, stay), 0);
+  EXPECT_EQ(misses(Lost(), Change, enterAnew), 1);
+  EXPECT_EQ(misses(Answered(), Change, enterAnew), 1);
+  EXPECT_EQ(misses(Answered(), Read, enterAnew), 0);
+  EXPECT_EQ(misses(Lost(), Change, SamePlayer::End), 0);
+}
+
 TEST_F(ConnectionTest, ARequestOfWhoHasLeftEndsWithoutAWord) {
   std::string token;
   connection->Initialize([&] { return token; });

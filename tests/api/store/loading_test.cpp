@@ -126,9 +126,14 @@ TEST_F(LoadingTest, WhatALostAnswerHasChangedIsReadAnew) {
   connection->OnAnswerMissed();
   Pass(2);
   EXPECT_EQ(server.Asked.size(), 1u);  // nobody is in the game yet: that was the environment
+  auto entering = db->LoadUserDataAsync();
+  Pass(0.5);
   PlayersRows({User{.Id = 1}, Item{.Id = 5, .Stock = 10}, Item{.Id = 6}});
-  Finish(db->LoadUserDataAsync(), 2);
+  connection->OnAnswerMissed();
+  Finish(entering, 1);
+  Pass(2);
   auto held = db->Items[5];
+  EXPECT_EQ(held->Stock, 10);
 
   PlayersRows({User{.Id = 1}, Item{.Id = 5, .Stock = 7}});
   connection->OnAnswerMissed();
