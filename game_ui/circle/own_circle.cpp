@@ -148,7 +148,7 @@ Task<> OwnCircle::ChooseEmblem() {
 
 Task<> OwnCircle::ChooseSupport(std::size_t place) {
   if (place >= SupportPlaces.size()) co_return;
-  co_await writes.Over();
+  if (!co_await writes.HaveArrived(toast)) co_return;
   auto chosen = co_await Open(navigator, CircleSelectionSupportCharacterWindowArgs{.Type = SupportPlaces[place].Type,
                                                                                    .Characters = OwnSupport(db)});
   if (!chosen) co_return;

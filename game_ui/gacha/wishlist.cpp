@@ -54,14 +54,15 @@ class WishlistWindowController : public ModalController<bool> {
   RecordWrites& writes = Given();
 
  public:
-  Task<> Show(const WishlistWindowArgs& args) {
-    co_await writes.Over();
+  Task<bool> Show(const WishlistWindowArgs& args) {
+    if (!co_await writes.HaveArrived(toast)) co_return false;
     gacha = args.GachaMasterId;
     auto wish = db.GachaWishes.Naming(ref<GachaMaster>(gacha)).First();
     wishes = WishesOf(*wish);
     needsPostToUpdate = false;
     Frame = QuestionFrame("ウィッシュリスト");
     Refresh();
+    co_return true;
   }
   Task<> Choose(std::size_t row, std::size_t place) {
     if (row >= WishedAttributes.size() || place >= Places) co_return;

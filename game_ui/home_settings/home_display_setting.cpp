@@ -62,9 +62,9 @@ class DisplaySettingController : public PageController {
   Signal<std::vector<HomeCharacter>> Placed;
 
   /// From what the server keeps: whatever has not been saved is gone.
-  Task<> Show(HomeDisplaySettingArgs& args) {
+  Task<bool> Show(HomeDisplaySettingArgs& args) {
     kept = &args;
-    co_await writes.Over();
+    if (!co_await writes.HaveArrived(toast)) co_return false;
     rooms = {};
     shown.reset();
     for (auto slot : db.HomeBackgroundConfigurationSlots) {
@@ -82,6 +82,7 @@ class DisplaySettingController : public PageController {
     PickCategory(std::size_t(args.Category));
     PickList(std::size_t(list));
     Refresh();
+    co_return true;
   }
 
   void PickSlot(std::size_t slot) {

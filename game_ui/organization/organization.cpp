@@ -45,8 +45,8 @@ struct CharacterCard {
 
 class OrganizationController : public FormationController<OrganizationArgs> {
  public:
-  Task<> Show(OrganizationArgs& next) {
-    co_await Begin(next, {.WrongRow = PartyIconOptions::WrongRowMarks::Penalty});
+  Task<bool> Show(OrganizationArgs& next) {
+    if (!co_await Begin(next, {.WrongRow = PartyIconOptions::WrongRowMarks::Penalty})) co_return false;
     StandWith(args.Header.value_or(FormationHeader()));
     formation = {.Slots = args.InMaze    ? args.InMaze->Slots
                           : args.PartyId ? strength.CharactersOf(*args.PartyId, args.Levels)
@@ -60,6 +60,7 @@ class OrganizationController : public FormationController<OrganizationArgs> {
     ShowParty();
     ShowList();
     if (args.InMaze) HoldBackNews().Forget();
+    co_return true;
   }
 
   // ---- What the player does with the party

@@ -45,12 +45,13 @@ class FormationController : public PageController {
   virtual const CharacterSlots& Team() const = 0;
   virtual void ShowParty() = 0;
 
-  /// What was saved on the page before is waited for.
-  Task<> Begin(Args& next, PartyIconOptions icons) {
-    co_await writes.Over();
+  /// Whether the page can come.
+  Task<bool> Begin(Args& next, PartyIconOptions icons) {
+    if (!co_await writes.HaveArrived(toast)) co_return false;
     args = next;
     options = std::move(icons);
     if (args.BonusCharacters) options.BonusCharacterMasterIds = args.BonusCharacters->CharacterMasterIds();
+    co_return true;
   }
   /// In the lobby, unless there is a scenery.
   void StandWith(HeaderArgs header, const std::string& scenery = "") {

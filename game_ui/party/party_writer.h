@@ -6,6 +6,7 @@
 
 #include "api/records/party.h"
 #include "base/kept.h"
+#include "base/same.h"
 #include "base/task.h"
 #include "game_ui/party/slots.h"
 
@@ -41,4 +42,6 @@ class PartyWriter : public Kept {
   IToastComponent& toast;
   RecordWrites& writes;
   std::map<std::pair<i64, Halves>, Queue> queues;
+  CompositeDisposable forgetting =
+      SamePlayer::WhenOver([this] { queues.clear(); });  // the next one's have the same ids
 };

@@ -73,8 +73,8 @@ struct PartyLoadConfirmationController : PartyConfirmationController {
 
 class OrganizationListWindowController : public ModalController<> {
  public:
-  Task<> Show(OrganizationListWindowArgs& next) {
-    co_await writes.Over();
+  Task<bool> Show(OrganizationListWindowArgs& next) {
+    if (!co_await writes.HaveArrived(toast)) co_return false;
     args = next;
     bool isSaved = args.Type == OrganizationViewTypes::SavedParty;
     Frame = ClosingFrame(isSaved ? "編成一覧" : "クリア編成一覧");
@@ -83,6 +83,7 @@ class OrganizationListWindowController : public ModalController<> {
     hasTrialParty = args.QuestMasterId && ref<QuestMaster>(*args.QuestMasterId)->TrialPartyMasterId;
     if (!isSaved) co_await FetchCleared();
     Refresh();
+    co_return true;
   }
 
   /// Opens the name of a party for a new one, or leaves it as it is.

@@ -34,8 +34,8 @@ struct MemoryOrganizationModel {
 
 class MemoryOrganizationController : public FormationController<MemoryOrganizationArgs> {
  public:
-  Task<> Show(MemoryOrganizationArgs& next) {
-    co_await Begin(next, {.BottomText = {}, .EmptySlot = IconEmptyTypes::Blank});
+  Task<bool> Show(MemoryOrganizationArgs& next) {
+    if (!co_await Begin(next, {.BottomText = {}, .EmptySlot = IconEmptyTypes::Blank})) co_return false;
     StandWith(args.Header.value_or(FormationHeader()));
     characters = args.Characters ? *args.Characters
                  : args.PartyId  ? strength.CharactersOf(*args.PartyId)
@@ -47,6 +47,7 @@ class MemoryOrganizationController : public FormationController<MemoryOrganizati
     ShowParty();
     Preview.Show(SelectedMaster());
     ShowList();
+    co_return true;
   }
 
   // ---- What the player does with the memories

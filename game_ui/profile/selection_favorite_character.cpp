@@ -54,8 +54,8 @@ class SelectionFavoriteCharacterWindowController : public ModalController<> {
   SelectionFavoriteCharacterWindowController() {
     Bar.Changed.Subscribe(disposables, [this] { Refresh(); });
   }
-  Task<> Show(const SelectionFavoriteCharacterArgs& args) {
-    co_await writes.Over();
+  Task<bool> Show(const SelectionFavoriteCharacterArgs& args) {
+    if (!co_await writes.HaveArrived(toast)) co_return false;
     Frame = ModalFrameArgs{.LocalizationTableTitleKey = "お気に入りキャラクター",
                            .OkButton = ModalFrameArgs::CustomButton{"決定"},
                            .CancelButton = ModalFrameArgs::CustomButton{"閉じる"},
@@ -64,6 +64,7 @@ class SelectionFavoriteCharacterWindowController : public ModalController<> {
     selected = std::clamp(args.SelectedSlotPosition, 0, MaxFavoriteCharacterCount - 1);
     Bar.Restore();
     Refresh();
+    co_return true;
   }
 
   void SelectSlot(int slot) {

@@ -86,12 +86,12 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
   PartyWriter& writer = Given();
 
  public:
-  Task<> Show(QuestPreparationArgs& next) {
+  Task<bool> Show(QuestPreparationArgs& next) {
     if (next.QuestMasterId != args.QuestMasterId) Tools = QuestTools();  // whoever comes back finds what was known
-    co_await Begin(next, {.WrongRow = PartyIconOptions::WrongRowMarks::Caution});
+    if (!co_await Begin(next, {.WrongRow = PartyIconOptions::WrongRowMarks::Caution})) co_return false;
     quest = args.QuestMasterId ? ref<QuestMaster>(*args.QuestMasterId).Find() : one<QuestMaster>();
     IsOpen = !quest || IsCircleBattle() || locations.CanAccessQuest(quest->Id);
-    if (!IsOpen.Value()) co_return tasks.Start(navigator.MoveBack());
+    if (!IsOpen.Value()) co_return tasks.Start(navigator.MoveBack()), true;
 
     canOrganize = true;
     levels = {.FixedLevel = args.FixedLevel};
@@ -113,6 +113,7 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
       ShowInformation();
       ShowParty();
     });
+    co_return true;
   }
   QuestPreparationController() {
     db.OnUpdated.Subscribe(disposables, [this] {

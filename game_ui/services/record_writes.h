@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "base/loop.h"
 #include "base/turns.h"
 #include "game_ui/kit/failure.h"
 
@@ -9,10 +10,18 @@
 ///
 ///   auto saved = co_await writes.Run([this, party] { return api(PostApiPartyCharacters, party.Id, party.Slots); });
 ///
-/// Whoever shows such a record to be changed waits first until all are `Over`. So no change is built on a record that
-/// lacks the last one, however fast the player is.
+/// Whoever shows such a record to be changed waits first until all are `Over`, or `HaveArrived`. So no change is built on
+/// a record that lacks the last one, however fast the player is.
 class RecordWrites : public Turns {
  public:
+  /// Asked by a page or window before it comes. Where the last change takes long it stays closed, and the player is told.
+  Task<bool> HaveArrived(IToastComponent& toast) const {
+    constexpr double Patience = 5;
+    co_await Until([this] { return AreOver(); }, Patience);
+    if (!AreOver()) toast.ThrowWarning("前の変更を保存中のため、まだ開けません");
+    co_return AreOver();
+  }
+
   /// For what the player need not wait for, such as a choice that is kept as they leave. It goes out in its turn
   /// whoever still waits for it, and a failure is told. Yields whether the server has it now.
   template <class Start>

@@ -12,6 +12,7 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/main_quest/main_quest.h"
 #include "game_ui/organization/organization.h"
+#include "game_ui/party/party_writer.h"
 #include "game_ui/phone/phone.h"
 #include "game_ui/quest_top/quest_top.h"
 #include "game_ui/services/chat_args.h"
@@ -208,6 +209,21 @@ TEST_F(WaitWalk, TheNextPlayerWaitsForNothingOfTheLast) {
   engine.Pass(1);
   EXPECT_TRUE(Await(Get<IPlatform>().LoginWorld(2)));
   EXPECT_TRUE(Get<RecordWrites>().AreOver());
+}
+
+TEST_F(WaitWalk, APartyWhoseLastChangeHangsStaysClosedAndNothingElse) {
+  GoHome();
+  i64 party = Get<IMemoryDB>().Parties.First()->Id;
+  Hold("/characters");
+  Get<PartyWriter>().Characters(party, {}).Forget();
+  engine.Pass(1);
+  MoveTo(Navigator(), OrganizationArgs{.PartyId = party}).Forget();
+  for (int i = 0; i < 70 && !IsSeen("center"); ++i) engine.Pass(0.1);
+  engine.Pass(0.3);
+  Picture("party_saving");
+  EXPECT_THAT(TextOf("center"), testing::HasSubstr("保存中"));
+  MoveTo(Navigator(), ShopArgs{}).Forget();
+  Await("Shop");
 }
 
 TEST_F(WaitWalk, TheChatTurnsAtOnce) {

@@ -70,11 +70,13 @@ TEST_F(PartyWriterTest, ABattleBeginsOnlyWhenTheServerKnowsTheParty) {
 TEST_F(PartyWriterTest, APartyOfWhoHasLeftIsNotWrittenAndKeepsNobodyFromWriting) {
   auto sent = writer->Memories(1, {10}), waiting = writer->Memories(1, {11});
   SamePlayer::End();
-  api.Calls[0].Complete(true);
-  EXPECT_THROW(waiting.Result(), Cancelled);
   auto next = writer->Memories(1, {12});
   ASSERT_EQ(api.Asked.size(), 2u);
   EXPECT_THAT(api.Asked[1], HasSubstr("12"));
+  api.Calls[0].Complete(true);
+  EXPECT_THROW(waiting.Result(), Cancelled);
+  api.Calls[1].Complete(true);
+  EXPECT_TRUE(next.Result());
 }
 
 TEST_F(PartyWriterTest, ACopyEndsWhereItFails) {
