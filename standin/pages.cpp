@@ -68,6 +68,9 @@ void Pages::Submit(Call& call, const std::string& name, const Query& query) {
     Subscribe(call, plan->Id);
   } else if (name == "survey") {
     auto survey = OpenSurvey(call);
+    bool isOver = !call.world.First<SurveyMaster>(
+        [&](auto& known) { return IsBetween(call.now, known.StartDate, known.EndDate); });
+    if (isOver) throw Refusal{"survey", "アンケートの受付は、終わりました。ごめんなさい！"};
     if (!survey) throw Refusal{"survey", "アンケートは、もうおくってあります。ありがとうございます！"};
     call.player.Remember().SurveysAnswered.push_back(survey->Id);
     Send(call, PresentForAnswers, {*survey->RewardPackageMasterId});
