@@ -143,14 +143,16 @@ void Add(Things& all, const Things& more) {
   }
 }
 
+bool CanBeSent(ThingTypes type) {
+  using enum ThingTypes;
+  return type != MissionPoint && type != LocationUnlockPoint && type != CircleRankPoint;
+}
+
 void Send(Call& call, i64 message, const std::vector<i64>& rewardPackages) {
   std::map<std::pair<ThingTypes, i64>, i64> sums;
   for (auto package : rewardPackages) {
     for (auto& reward : call.world.AllWith<&RewardMaster::RewardPackageMasterId>(package)) {
-      // Points of a day or an event are worth nothing after it.
-      bool isOver =
-          reward->ThingType == ThingTypes::MissionPoint || reward->ThingType == ThingTypes::LocationUnlockPoint;
-      if (!isOver) sums[{reward->ThingType, reward->ThingId}] += reward->ThingQuantity;
+      if (CanBeSent(reward->ThingType)) sums[{reward->ThingType, reward->ThingId}] += reward->ThingQuantity;
     }
   }
   for (auto& [thing, quantity] : sums) Send(call, message, thing.first, thing.second, quantity);

@@ -23,6 +23,8 @@ void Add(Things& all, const Things& more);
 /// What was earned and not taken comes as presents, with a word about it.
 void Send(Call& call, i64 message, const std::vector<i64>& rewardPackages);
 void Send(Call& call, i64 message, ThingTypes type, i64 id, i64 quantity);
+/// Points of a day, an event or a circle are worth nothing after it.
+bool CanBeSent(ThingTypes type);
 inline constexpr i64 PresentForTheLate = 4, PresentAfterCircleBattle = 5, PresentForAnswers = 6;  // messages
 
 /// What must be paid in the store was not, or not by this player.

@@ -25,8 +25,23 @@ bool IsWeekly(MissionCategories category) {
   return category == Weekly || category == WeeklyMissionPoint || category == CircleWeekly;
 }
 
+/// Its stages are chests that points fill. They need no notice: the mission screen shows them.
+bool IsGauge(const MissionMaster& mission) { return mission.ConditionType == MissionConditionTypes::MissionPoint; }
+
 one<MissionStageMaster> FirstStage(const GameWorld& world, i64 mission) {
   return world.With<&MissionStageMaster::MissionMasterId>(mission);
+}
+
+/// New players have missions of their own: those of some days, and the chests that these fill. None for all others.
+opt<i64> GradualGroupOf(const GameWorld& world, const MissionMaster& mission) {
+  if (mission.GradualMissionGroupMasterId) return IdOf(mission.GradualMissionGroupMasterId);
+  auto day = world.Find<GradualMissionMaster>(*mission.GradualMissionMasterId);
+  return day ? opt<i64>(day->GradualMissionGroupMasterId) : std::nullopt;
+}
+bool IsRunning(Call& call, const MissionMaster& mission) {
+  auto group = GradualGroupOf(call.world, mission);
+  return IsBetween(call.now, mission.StartDate, mission.EndDate) &&
+         (!group || call.player.With<&GradualMissionGroup::GradualMissionGroupMasterId>(*group));
 }
 
 template <class Change>
@@ -34,7 +49,7 @@ void EachMission(Call& call, MissionConditionTypes what, i64 target, Change newC
   for (auto& mission : call.player.All<Mission>()) {
     auto master = call.world.Find<MissionMaster>(mission->MissionMasterId);
     if (master->ConditionType != what || mission->IsCleared) continue;
-    if (!IsBetween(call.now, master->StartDate, master->EndDate)) continue;
+    if (!IsRunning(call, *master)) continue;
     if (target && i64(*master->TargetId) != target) continue;
     SetCount(call, mission, newCount(mission->CurrentCount));
   }
@@ -55,12 +70,20 @@ MissionCategories CategoryOf(MissionPointTypes points) {
   }
 }
 
+/// Counts the points that a package holds besides other things.
+void GivePoints(Call& call, i64 rewardPackage) {
+  Things counted;
+  for (auto& reward : call.world.AllWith<&RewardMaster::RewardPackageMasterId>(rewardPackage)) {
+    if (CanBeSent(reward->ThingType)) continue;
+    Give(call, counted, reward->ThingType, reward->ThingId, reward->ThingQuantity);
+  }
+}
+
 template <class Condition>
 void BeginMissionsAnew(Call& call, MissionPointTypes points, Condition belongs) {
-  std::vector<i64> chests;  // they are handed out by themselves, so nobody who left before that has forgotten them
-  for (auto& mission : call.player.All<Mission>()) {
-    if (!belongs(mission->Category)) continue;
-    if (mission->Category == CategoryOf(points)) chests = WaitingRewards(call.world, *mission);
+  auto missions = call.player.Where<Mission>([&](auto& mission) { return belongs(mission.Category); });
+  SendRewards(call, missions);
+  for (auto& mission : missions) {
     call.player.Edit(mission, [&](Mission& m) {
       m = {.Id = m.Id,
            .MissionMasterId = m.MissionMasterId,
@@ -72,7 +95,17 @@ void BeginMissionsAnew(Call& call, MissionPointTypes points, Condition belongs) 
   if (auto held = call.player.With<&MissionPoint::MissionPointMasterId>(kind)) {
     call.player.Edit(held, [](MissionPoint& p) { p.Quantity = 0; });
   }
-  Send(call, PresentForTheLate, chests);
+}
+
+void EndGradualMissions(Call& call) {
+  for (auto& group : call.player.All<GradualMissionGroup>()) {
+    if (call.now < group->EndDate) continue;
+    SendRewards(call, call.player.Where<Mission>([&](auto& mission) {
+      auto master = call.world.Find<MissionMaster>(mission.MissionMasterId);
+      return GradualGroupOf(call.world, *master) == opt<i64>(group->GradualMissionGroupMasterId);
+    }));
+    call.player.Remove(group);
+  }
 }
 
 bool HasPassed(Call& call, i64 nodeId) {
@@ -127,15 +160,6 @@ void HearFromStudents(Call& call) {
   ShowPosts(call);
 }
 
-/// How many students were drawn for.
-i64 DrawsOf(Call& call) {
-  i64 draws = 0;
-  for (auto& roll : call.player.All<Gacha>()) {
-    draws += call.world.Find<GachaDetailMaster>(roll->GachaDetailMasterId)->DisplayPrizeCount;
-  }
-  return draws;
-}
-
 bool HasReached(Call& call, const UnlockFunctionTriggerMaster& trigger) {
   auto value = std::strtoll(std::string(trigger.Configuration).c_str(), nullptr, 10);
   switch (trigger.UnlockFunctionTriggerType) {
@@ -177,8 +201,7 @@ i32 AffectionLimit(const GameWorld& world, const Character& character) {
 void SetCount(Call& call, const one<Mission>& mission, i64 count) {
   auto stages = call.world.AllWith<&MissionStageMaster::MissionMasterId>(mission->MissionMasterId);
   auto cleared = mission->ClearedStageOrder;
-  bool isGauge = call.world.Find<MissionMaster>(mission->MissionMasterId)->ConditionType ==
-                 MissionConditionTypes::MissionPoint;  // needs no notice: the mission screen shows its chests
+  bool isGauge = IsGauge(*call.world.Find<MissionMaster>(mission->MissionMasterId));
   for (auto& stage : stages) {
     if (stage->StageGoalValue > count || stage->MissionStageOrder <= cleared) continue;
     cleared = stage->MissionStageOrder;
@@ -197,14 +220,46 @@ void Count(Call& call, MissionConditionTypes what, i64 amount, i64 target) {
   EachMission(call, what, target, [&](i64 count) { return count + amount; });
 }
 
-std::vector<i64> WaitingRewards(const GameWorld& world, const Mission& mission) {
+std::vector<i64> TakeRewards(Call& call, const one<Mission>& mission) {
   std::vector<i64> packages;
-  for (auto& stage : world.AllWith<&MissionStageMaster::MissionMasterId>(mission.MissionMasterId)) {
-    bool isWaiting = stage->MissionStageOrder > mission.RewardReceivedStageOrder &&
-                     stage->MissionStageOrder <= mission.ClearedStageOrder;
-    if (isWaiting) packages.push_back(stage->RewardPackageMasterId);
-  }
+  if (mission->RewardReceivedStageOrder >= mission->ClearedStageOrder) return packages;
+  auto stages = call.world.AllWith<&MissionStageMaster::MissionMasterId>(mission->MissionMasterId);
+  call.player.Edit(mission, [&](Mission& m) {
+    for (auto& stage : stages) {
+      auto order = stage->MissionStageOrder;
+      if (order == m.ClearedStageOrder + 1) m.CurrentStageId = stage->Id;
+      bool isWaiting = m.RewardReceivedStageOrder < order && order <= m.ClearedStageOrder;
+      if (isWaiting) packages.push_back(stage->RewardPackageMasterId);
+    }
+    m.RewardReceivedStageOrder = m.ClearedStageOrder;
+    m.IsRewardReceived = m.ClearedStageOrder == stages.back()->MissionStageOrder;
+  });
   return packages;
+}
+
+std::optional<Refusal> MissingFor(Call& call, const MissionMaster& mission) {
+  auto pass = mission.QuestPassMasterId;
+  if (pass && !call.player.With<&QuestPass::QuestPassMasterId>(*pass)) {
+    return Refusal{"pass", "パスを購入すると受け取れます。"};
+  }
+  if (mission.Category == CircleDaily && !call.everyone.CircleOf(call.player.Only<User>()->Code)) {
+    return Refusal{"circle", "サークルに所属していません"};
+  }
+  return {};
+}
+
+void SendRewards(Call& call, std::vector<one<Mission>> missions) {
+  std::vector<i64> packages;
+  auto isGauge = [&](auto& mission) { return IsGauge(*call.world.Find<MissionMaster>(mission->MissionMasterId)); };
+  std::ranges::stable_sort(missions, {}, isGauge);  // once the others have filled it
+  for (auto& mission : missions) {
+    if (MissingFor(call, *call.world.Find<MissionMaster>(mission->MissionMasterId))) continue;
+    for (auto package : TakeRewards(call, mission)) {
+      GivePoints(call, package);
+      packages.push_back(package);
+    }
+  }
+  Send(call, PresentForTheLate, packages);
 }
 
 void CountWhatIsThere(Call& call) {
@@ -296,7 +351,7 @@ void AddCirclePoints(Call& call, i32 points) {
   }
 }
 
-void CheckOpen(Call& call, const LocationNodeMaster& node) {
+std::optional<Refusal> ObstacleTo(Call& call, const LocationNodeMaster& node) {
   auto before = call.world.Find<LocationNodeMaster>(*node.PreviousNodeId);
   auto map = call.world.Find<LocationMaster>(node.LocationMasterId);
   using enum LocationTypes;
@@ -304,20 +359,21 @@ void CheckOpen(Call& call, const LocationNodeMaster& node) {
   for (auto& other : call.world.AllWith<&LocationNodeMaster::LocationMasterId>(node.LocationMasterId)) {
     if (!before && isInOrder && other->Sequence == node.Sequence - 1) before = other;
   }
-  if (before && !HasPassed(call, before->Id)) throw Refusal{"quest", before->Name + "クリアで解放"};
+  if (before && !HasPassed(call, before->Id)) return Refusal{"quest", before->Name + "クリアで解放"};
   auto event = call.world.Find<EventMaster>(map->EventMasterId);
   if (!IsBetween(call.now, event->StartDate, event->QuestCloseDate ? event->QuestCloseDate : event->EndDate)) {
-    throw Refusal{"quest", "開催期間外です"};
+    return Refusal{"quest", "開催期間外です"};
   }
   bool isLocked = node.UnlockDate && *node.UnlockDate > call.now;
   if (isLocked || !IsOpenToday(*map, call.now) || !IsBetween(call.now, node.OpenDate, node.CloseDate)) {
-    throw Refusal{"quest", "いまは開いていません。"};
+    return Refusal{"quest", "いまは開いていません。"};
   }
   auto points = call.world.With<&LocationUnlockPointMaster::LocationMasterId>(node.LocationMasterId);
   if (call.player.With<&LocationUnlockPoint::LocationUnlockPointMasterId>(points->Id)->Quantity <
       *node.RequiredUnlockPoint) {
-    throw Refusal{"quest", "解放ポイントが足りません。"};
+    return Refusal{"quest", "解放ポイントが足りません。"};
   }
+  return {};
 }
 
 bool Clear(Call& call, const LocationNodeMaster& node) {
@@ -330,6 +386,14 @@ bool Clear(Call& call, const LocationNodeMaster& node) {
   OpenFunctions(call);
   HearFromStudents(call);
   return true;
+}
+
+i64 DrawsOf(const Call& call) {
+  auto draws = call.player.Remembered().EarlierDraws;
+  for (auto& roll : call.player.All<Gacha>()) {
+    draws += call.world.Find<GachaDetailMaster>(roll->GachaDetailMasterId)->DisplayPrizeCount;
+  }
+  return draws;
 }
 
 void AddMissingMissions(Call& call) {
@@ -353,8 +417,9 @@ void BeginDay(Call& call) {
   RefillExchanges(call, lastVisit);
   AskForVolunteersOfTheDay(call);
   HearFromStudents(call);
+  BeginMissionsAnew(call, MissionPointTypes::DailyMission, IsDaily);  // what is left of it counts for the last week
   if (lastVisit < WeekOf(now)) BeginMissionsAnew(call, MissionPointTypes::WeeklyMission, IsWeekly);
-  BeginMissionsAnew(call, MissionPointTypes::DailyMission, IsDaily);
+  EndGradualMissions(call);
   AddMissingMissions(call);
   PayCircleBattles(call);
   player.Edit(player.Only<Mining>(), [](Mining& mining) { mining.TodaySkipCount = 0; });

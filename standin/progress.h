@@ -5,6 +5,7 @@
 struct Character;
 struct LocationNodeMaster;
 struct Mission;
+struct MissionMaster;
 
 namespace standin {
 
@@ -17,8 +18,12 @@ void CountWhatIsThere(Call& call);
 /// What has been reached with this count, stage by stage. The rewards wait until the player takes them.
 void SetCount(Call& call, const one<Mission>& mission, i64 count);
 
-/// The reward packages of all stages that were reached since the player last took some.
-std::vector<i64> WaitingRewards(const GameWorld& world, const Mission& mission);
+/// The reward packages of all stages that were reached since the last time. Then the next stage is the current one.
+std::vector<i64> TakeRewards(Call& call, const one<Mission>& mission);
+/// Some missions pay only who has their pass, or who is in a circle.
+std::optional<Refusal> MissingFor(Call& call, const MissionMaster& mission);
+/// Missions that end: what was reached and not taken comes as presents, with the chests that their points have filled.
+void SendRewards(Call& call, std::vector<one<Mission>> missions);
 
 /// How close somebody can be at their rarity.
 i32 AffectionLimit(const GameWorld& world, const Character& character);
@@ -30,10 +35,13 @@ void AddMissionPoints(Call& call, i64 kind, i32 points);
 /// Whatever a member earns counts for the whole circle.
 void AddCirclePoints(Call& call, i32 points);
 
-/// Refuses a place of a map that the player can't enter yet, or no more.
-void CheckOpen(Call& call, const LocationNodeMaster& node);
+/// Why the player can't enter a place of a map yet, or no more.
+std::optional<Refusal> ObstacleTo(Call& call, const LocationNodeMaster& node);
 /// The player is past this place of a map. Returns whether it is the first time.
 bool Clear(Call& call, const LocationNodeMaster& node);
+
+/// How many students the player has drawn for.
+i64 DrawsOf(const Call& call);
 
 /// Begins those that the player has not met yet, and finishes those that have become easier.
 void AddMissingMissions(Call& call);

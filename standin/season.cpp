@@ -17,13 +17,9 @@ void Forget(Player& player, Condition isOver) {
 }  // namespace
 
 void EndSeason(Call& call) {
-  std::vector<i64> reached;
-  for (auto& mission : call.player.All<Mission>()) {
-    if (!call.world.Find<MissionMaster>(mission->MissionMasterId)->EventGroupMasterId) continue;
-    auto packages = WaitingRewards(call.world, *mission);
-    reached.insert(reached.end(), packages.begin(), packages.end());
-  }
-  Send(call, PresentForTheLate, reached);
+  SendRewards(call, call.player.Where<Mission>([&](auto& mission) {
+    return bool(call.world.Find<MissionMaster>(mission.MissionMasterId)->EventGroupMasterId);
+  }));
   PayCircleBattles(call);
 }
 
@@ -44,10 +40,12 @@ void BeginSeason(Call& call) {
                       [&](auto& row) { return bool(world.Find<ShopProductMaster>(row.ShopProductMasterId)->EndDate); });
   Forget<LoginBonus>(player,
                      [&](auto& row) { return bool(world.Find<LoginBonusMaster>(row.LoginBonusMasterId)->EndDate); });
+  auto draws = DrawsOf(call);
   Forget<Gacha>(player, [&](auto& row) {
     auto detail = world.Find<GachaDetailMaster>(row.GachaDetailMasterId);
     return bool(world.Find<GachaMaster>(detail->GachaMasterId)->EndDate);
   });
+  player.Remember().EarlierDraws += draws - DrawsOf(call);
   for (auto& step : player.All<GachaStep>()) player.Edit(step, [](GachaStep& s) { s.Step = 1; });
   Forget<CircleBattle>(player, always);
   Forget<CircleBattleMember>(player, always);

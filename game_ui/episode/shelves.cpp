@@ -117,7 +117,7 @@ std::vector<EpisodeCell> EpisodeShelves::EpisodesOf(i64 chapter, opt<i64> eventG
                      .Title = Plain(episode->Title),
                      .SubTitle = Plain(episode->SubTitle),
                      .Picture = AcquireMainEpisodeThumbnailAssetKey(episode->AssetId),
-                     .Viewable = access.CanAccess,
+                     .Viewable = access.CanAccess || IsRead(episode->Id),  // also when its event begins anew
                      .HasUnreadBadge = access.CanAccess && !IsRead(episode->Id),
                      .LockMessage = std::string("【解放条件】\n") +
                                     (eventGroup ? "イベントクエスト" : "メインクエスト") + access.UnlockDescription +

@@ -20,10 +20,10 @@ using enum MissionCategories;
 
 namespace {
 
-bool IsOfTheDay(MissionCategories category) { return category == Daily || category == EventDaily; }
-bool IsOfTheWeek(MissionCategories category) {
-  return category == Weekly || category == CircleDaily || category == CircleWeekly;
+bool IsOfTheDay(MissionCategories category) {
+  return category == Daily || category == EventDaily || category == CircleDaily;
 }
+bool IsOfTheWeek(MissionCategories category) { return category == Weekly || category == CircleWeekly; }
 
 bool IsOf(const MissionMaster& mission, i64 eventGroupMasterId) {
   return mission.EventGroupMasterId && *mission.EventGroupMasterId == eventGroupMasterId;

@@ -108,6 +108,9 @@ void Leave(Call& call, Circle& circle, const std::string& code) {
   auto* player = call.everyone.Find(code);
   if (player && !IsNeighbour(code)) {
     Call theirs{call.world, *player, call.now, call.everyone};
+    SendRewards(theirs, player->Where<Mission>([](auto& mission) {
+      return mission.Category == MissionCategories::CircleDaily || mission.Category == MissionCategories::CircleWeekly;
+    }));
     Send(theirs, PresentForTheLate, WaitingRewards(theirs, circle));
     SendThanks(theirs);
     PayCircleBattles(theirs);

@@ -89,7 +89,7 @@ void CheckAccess(Call& call, const QuestMaster& quest, const LocationNodeMaster&
   if (!quest.IsRepeatAllowed && progress->ClearedSequence >= node.Sequence) {
     throw Refusal{"quest", "このクエストはクリア済みです。"};
   }
-  CheckOpen(call, node);
+  if (auto no = ObstacleTo(call, node)) throw *no;
   auto limit = call.world.Find<LocationMaster>(node.LocationMasterId)->DailyTryCount;
   if (limit && progress->DailyTryCount >= *limit) throw Refusal{"quest", "本日はこれ以上挑戦できません"};
 }
@@ -213,6 +213,9 @@ one<RealBattleResult> Battle(Call& call, const StartBattlePayload& payload) {
   }
   BattleResult result{.IsWin = outcome.isWon};
   if (outcome.isWon && node) result.ReceivedRewards = Win(call, *quest, *node);
+  else if (outcome.damage > 0 && IsEndless(call.world, *quest)) {  // who has held out as long as they could
+    result.ReceivedRewards = GivePackage(call, *quest->RepeatableMRewardPackageId);
+  }
   if (auto tactic = call.world.With<&TacticCycleQuestMaster::QuestMasterId>(quest->Id)) {
     Add(result.ReceivedRewards, KeepTacticResult(call, *tactic, outcome));
   }

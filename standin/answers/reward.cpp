@@ -13,15 +13,10 @@ namespace {
 
 // ---- Missions
 
-/// What keeps the player from the rewards of a mission: they belong to a pass, a circle or a later day, or are gone.
+/// What keeps the player from the rewards of a mission: something is missing, or they belong to a later day, or are gone.
 std::optional<Refusal> ObstacleTo(Call& call, const MissionMaster& mission) {
   auto& [world, player, now, everyone] = call;
-  if (mission.QuestPassMasterId && !player.With<&QuestPass::QuestPassMasterId>(*mission.QuestPassMasterId)) {
-    return Refusal{"pass", "パスを購入すると受け取れます。"};
-  }
-  if (mission.Category == MissionCategories::CircleDaily && !everyone.CircleOf(player.Only<User>()->Code)) {
-    return Refusal{"circle", "サークルに所属していません"};
-  }
+  if (auto missing = MissingFor(call, mission)) return missing;
   if (mission.ReceiveEndDate && *mission.ReceiveEndDate < now) return Refusal{"mission", "受取期間が終了しました。"};
   auto day = world.Find<GradualMissionMaster>(*mission.GradualMissionMasterId);
   if (!day) return {};
@@ -30,19 +25,9 @@ std::optional<Refusal> ObstacleTo(Call& call, const MissionMaster& mission) {
   return Refusal{"mission", "ミッションが解放されていません"};
 }
 
-/// The rewards of all stages that were reached since the last time. Then the next stage is the current one.
 Things Receive(Call& call, const one<Mission>& mission) {
   Things received;
-  if (mission->RewardReceivedStageOrder >= mission->ClearedStageOrder) return received;
-  for (auto package : WaitingRewards(call.world, *mission)) Add(received, GivePackage(call, package));
-  auto stages = call.world.AllWith<&MissionStageMaster::MissionMasterId>(mission->MissionMasterId);
-  call.player.Edit(mission, [&](Mission& m) {
-    m.RewardReceivedStageOrder = m.ClearedStageOrder;
-    m.IsRewardReceived = m.ClearedStageOrder == stages.back()->MissionStageOrder;
-    for (auto& stage : stages) {
-      if (stage->MissionStageOrder == m.ClearedStageOrder + 1) m.CurrentStageId = stage->Id;
-    }
-  });
+  for (auto package : TakeRewards(call, mission)) Add(received, GivePackage(call, package));
   return received;
 }
 
@@ -129,21 +114,42 @@ one<BooleanResult> BringPresent(Call& call) {
 
 i32 DayOfMonth(Instant now) { return GameDate::From(DayOf(now)).Day; }
 
+std::vector<one<LoginBonusThingMaster>> ThingsOf(Call& call, const one<LoginBonusDetailMaster>& detail) {
+  return call.world.AllWith<&LoginBonusThingMaster::LoginBonusThingPackageMasterId>(
+      detail->LoginBonusThingPackageMasterId);
+}
 one<LoginBonusResult> GiveDetail(Call& call, const LoginBonus& bonus, const one<LoginBonusDetailMaster>& detail) {
   LoginBonusResult result{.LoginBonusId = bonus.Id};
-  for (auto& thing : call.world.AllWith<&LoginBonusThingMaster::LoginBonusThingPackageMasterId>(
-           detail->LoginBonusThingPackageMasterId)) {
+  for (auto& thing : ThingsOf(call, detail)) {
     Give(call, result.ReceivedThings, thing->ThingType, thing->ThingId, thing->ThingQuantity);
   }
   return result;
 }
 
 /// What a day of the calendar brings. One table can hold several months.
-one<LoginBonusDetailMaster> DetailOf(Call& call, i64 master, i32 day) {
-  auto month = GameDate::From(DayOf(call.now)).Month;
+one<LoginBonusDetailMaster> DetailOf(Call& call, i64 master, i32 day, Instant inMonth) {
+  auto month = GameDate::From(DayOf(inMonth)).Month;
   return call.world.First<LoginBonusDetailMaster>([&](auto& row) {
     return row.LoginBonusMasterId == master && row.Day == opt<i32>(day) && (!row.Month || *row.Month == month);
   });
+}
+
+/// How many missed days the player can still have.
+i32 ClaimsLeft(Call& call, const LoginBonusCollection& collection) {
+  auto free = PerksOf(call, AdditionalPerkTypes::CollectLoginBonusCount).Whole();
+  return collection.AdditionalCount + free - collection.CollectedCount;
+}
+
+/// The month is over, and some claims that were paid for have brought nothing yet.
+void SendPaidDays(Call& call, const LoginBonus& bonus, const LoginBonusCollection& collection) {
+  auto paid = std::min(collection.AdditionalCount, ClaimsLeft(call, collection));
+  for (auto day : bonus.CollectableDays) {
+    if (paid-- <= 0) return;
+    for (auto& thing :
+         ThingsOf(call, DetailOf(call, bonus.LoginBonusMasterId, day, *bonus.EndAt - std::chrono::days(1)))) {
+      Send(call, PresentForTheLate, thing->ThingType, thing->ThingId, thing->ThingQuantity);
+    }
+  }
 }
 
 /// A month's bonus goes by the calendar. Days without a visit can be made up for later.
@@ -151,18 +157,19 @@ one<LoginBonusDetailMaster> StampMonth(Call& call, const one<LoginBonus>& bonus)
   auto today = DayOfMonth(call.now);
   auto& player = call.player;
   if (!bonus->EndAt || *bonus->EndAt <= call.now) {
+    auto collection = player.For<&LoginBonusCollection::LoginBonusMasterId>(bonus->LoginBonusMasterId);
+    SendPaidDays(call, *bonus, *collection);
     player.Edit(bonus, [&](LoginBonus& b) {
       b.Day = 0, b.LoginCount = 0, b.CollectableDays.clear();
       b.EndAt = MonthOf(MonthOf(call.now) + std::chrono::days(32));
     });
-    player.Edit(player.For<&LoginBonusCollection::LoginBonusMasterId>(bonus->LoginBonusMasterId),
-                [](LoginBonusCollection& c) { c.CollectedCount = c.AdditionalCount = 0; });
+    player.Edit(collection, [](LoginBonusCollection& c) { c.CollectedCount = c.AdditionalCount = 0; });
   }
   player.Edit(bonus, [&](LoginBonus& b) {
     for (auto missed = *b.Day + 1; missed < today; ++missed) b.CollectableDays.push_back(missed);
     b.Day = today;
   });
-  return DetailOf(call, bonus->LoginBonusMasterId, today);
+  return DetailOf(call, bonus->LoginBonusMasterId, today, call.now);
 }
 
 /// All others go by the number of visits.
@@ -231,11 +238,10 @@ list<one<LoginBonusResult>> ReceiveMissedDay(Call& call, i64 master, i32 day) {
     throw Refusal{"login", "この報酬は受け取ることができません。"};
   }
   auto collection = CollectionOf(call, master);
-  auto allowed = collection->AdditionalCount + PerksOf(call, AdditionalPerkTypes::CollectLoginBonusCount).Whole();
-  if (collection->CollectedCount >= allowed) throw Refusal{"login", "過去報酬の受取回数がありません。"};
+  if (ClaimsLeft(call, *collection) <= 0) throw Refusal{"login", "過去報酬の受取回数がありません。"};
   call.player.Edit(bonus, [&](LoginBonus& b) { std::erase(b.CollectableDays, day); });
   call.player.Edit(collection, [](LoginBonusCollection& c) { ++c.CollectedCount; });
-  return {GiveDetail(call, *bonus, DetailOf(call, master, day))};
+  return {GiveDetail(call, *bonus, DetailOf(call, master, day, call.now))};
 }
 
 one<BooleanResult> BuyMissedDay(Call& call, i64 master) {

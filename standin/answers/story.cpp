@@ -48,6 +48,7 @@ one<BooleanResult> Read(Call& call, const EpisodeMaster& episode) {
   auto row = call.player.For<&Episode::EpisodeMasterId>(episode.Id);
   if (row->IsRead) return Done();
   call.player.Edit(row, [](Episode& e) { e.IsRead = true; });
+  std::erase(call.player.Remember().StoriesBegun, episode.Id);
   if (episode.RewardPackageMasterId) {
     call.player.Notify(ReceiveEpisodeReward{GivePackage(call, *episode.RewardPackageMasterId)});
   }
@@ -80,18 +81,32 @@ one<BooleanResult> ReadElsewhere(Call& call, i64 id) {
   return Read(call, *episode);
 }
 
-/// Also opens what comes after it on the map. What lies behind the player can be read again whenever they like.
+/// A story counts that was begun in time, also where its event ends before its last line.
+void Begin(Call& call, i64 scene) {
+  i64 id = call.world.Find<SceneMaster>(scene)->EpisodeMasterId;
+  auto& begun = call.player.Remembered().StoriesBegun;
+  if (std::ranges::count(begun, id) || call.player.With<&Episode::EpisodeMasterId>(id)->IsRead) return;
+  auto places = call.world.AllWith<&LocationNodeMaster::EpisodeMasterId>(id);
+  if (std::ranges::all_of(places, [&](auto& node) { return bool(ObstacleTo(call, *node)); })) return;
+  call.player.Remember().StoriesBegun.push_back(id);
+}
+
+/// Also opens what comes after it on the map, while that is there. What the player knows can be read again whenever they
+/// like.
 one<BooleanResult> ReadOnMap(Call& call, i64 location, i64 id) {
   auto node = Known(PlaceOf(call, id, location));
-  bool isBehind = call.player.With<&Location::LocationMasterId>(location)->ClearedSequence >= node->Sequence;
-  if (!isBehind) CheckOpen(call, *node);
+  auto closed = ObstacleTo(call, *node);
+  bool isKnown = call.player.With<&Location::LocationMasterId>(location)->ClearedSequence >= node->Sequence ||
+                 call.player.With<&Episode::EpisodeMasterId>(id)->IsRead ||
+                 std::ranges::count(call.player.Remembered().StoriesBegun, id);
+  if (closed && !isKnown) throw *closed;
   auto way = OwnWayTo(call, id);
   if (way &&
       call.player.With<&EndingFactor::EndingFactorMasterId>(way->EndingFactorMasterId)->Quantity < way->Quantity) {
     throw TooEarly;
   }
   auto done = Read(call, *call.world.Find<EpisodeMaster>(id));
-  Clear(call, *node);
+  if (!closed) Clear(call, *node);
   return done;
 }
 
@@ -134,8 +149,10 @@ Things TakePostReward(Call& call, i64 id) {
 }  // namespace
 
 void AddStoryAnswers(Routes& routes) {
-  routes.On(GetApiEpisodeScenesDataSource,
-            [](Call&, i64 scene) { return one(StringResult{"scenes/" + std::to_string(scene) + ".bin"}); });
+  routes.On(GetApiEpisodeScenesDataSource, [](Call& call, i64 scene) {
+    Begin(call, scene);
+    return one(StringResult{"scenes/" + std::to_string(scene) + ".bin"});
+  });
   routes.On(PostApiEpisodeScenesBranchSelection, Choose);
   routes.On(PostApiEpisodesReadPost, ReadElsewhere, ReadOnMap);
   routes.On(PostApiEpisodesSwitchFavorite, [](Call& call, i64 episode) {

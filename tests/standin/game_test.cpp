@@ -84,13 +84,18 @@ TEST_F(SavedGameTest, TheCalendarGoesOnOverNight) {
 }
 
 TEST_F(SavedGameTest, ASeasonPaysWhatWasReachedInIt) {
-  constexpr i64 FestivalGoal = 19;
+  constexpr i64 FestivalGoal = 19, TenDraws = 22, WishList = 10;
+  auto draw = [](Client& client, int times) {
+    client(PostApiDebugGivePaidGem, 100'000);
+    for (int i = 0; i < times; ++i) client(PostApiGachasRoll, TenDraws);
+  };
   std::string code;
   {
     Client anna(*this, "anna");
     code = anna.userCode;
     anna(PostApiCircleJoinRequest, "C00000001");
     anna(PostApiDebugsSetMissionCount, FestivalGoal, 5);
+    draw(anna, 3);
     server->FindPlayer(code)->Remember().Begun -= 1;
   }
   auto now = std::time(nullptr);
@@ -104,6 +109,9 @@ TEST_F(SavedGameTest, ASeasonPaysWhatWasReachedInIt) {
     EXPECT_GT(sent(PresentAfterCircleBattle), 0);
     EXPECT_EQ(server->FindPlayer(code)->With<&Mission::MissionMasterId>(FestivalGoal)->CurrentCount, 0);
   }
+  Client anna(*this, "anna");
+  draw(anna, 1);
+  EXPECT_TRUE(server->FindPlayer(code)->With<&UnlockFunction::UnlockFunctionMasterId>(WishList)) << "after 40 draws";
 }
 
 /// Clients name their copies of pictures and films after it.

@@ -250,18 +250,21 @@ TEST_F(NumbersTest, NeighboursHaveDealtWhatTheirPartiesCan) {
 }
 
 TEST_F(NumbersTest, TheBossWithoutAnEndOutlastsTheStrongest) {
-  EXPECT_TRUE(Does(PostApiDebugGiveCharacters));
-  for (auto& student : Held().All<Character>()) {
-    Held().Edit(student, [](Character& c) { c.Level = 240, c.CharacterRarity = CharacterRarities::LrPlus5; });
-  }
   auto last = world.All<TacticCycleQuestMaster>().back()->QuestMasterId;
   auto sequence = world.With<&LocationNodeMaster::QuestMasterId>(last)->Sequence;
   auto map = world.With<&LocationNodeMaster::QuestMasterId>(last)->LocationMasterId;
   EXPECT_TRUE(Does(PostApiDebugModifyLocation, opt<i64>(map), opt<i32>(sequence - 1)));
   auto party = Held().With<&Party::Type>(static_cast<i64>(PartyTypes::Tactic))->Id;
-  auto battle = anna(PostApiBattleStart, {.UPartyId = party, .MQuestId = last});
-  EXPECT_THAT(anna.faults, IsEmpty());
-  EXPECT_TRUE(battle->BattleResult->IsWin) << "who holds out has won";
+  auto fight = [&] { return anna(PostApiBattleStart, {.UPartyId = party, .MQuestId = last})->BattleResult; };
+  auto beaten = fight();
+  EXPECT_FALSE(beaten->IsWin);
+  EXPECT_THAT(beaten->ReceivedRewards, Not(IsEmpty())) << "they have hurt it";
+
+  EXPECT_TRUE(Does(PostApiDebugGiveCharacters));
+  for (auto& student : Held().All<Character>()) {
+    Held().Edit(student, [](Character& c) { c.Level = 240, c.CharacterRarity = CharacterRarities::LrPlus5; });
+  }
+  EXPECT_TRUE(fight()->IsWin) << "who holds out has won";
   auto best = Held().With<&TacticStageResult::QuestMasterId>(last);
   EXPECT_LT(best->DamagePercent, 0.5);
   auto marks = world.AllWith<&TacticStageRewardMaster::QuestMasterId>(last);

@@ -272,6 +272,8 @@ TEST_F(RulesTest, PagesSellAndAsk) {
   send(world.All<SurveyMaster>().front()->Url);
   EXPECT_FALSE(anna(PostApiSurveyOpen)->IsOpen);
   EXPECT_THAT(Held().AllWith<&Inbox::InboxMessageMasterId>(PresentForAnswers), SizeIs(1)) << "sent twice";
+  server->Set().secondsAhead += 8 * 24 * 3600;
+  EXPECT_THAT(send(world.All<SurveyMaster>().front()->Url).Body, testing::HasSubstr("終わりました"));
 
   for (auto& offer : world.All<PlatformSubscriptionMaster>()) send(offer->VantorClientNormalUrl);
   EXPECT_THAT(Held().All<Subscription>(), SizeIs(world.All<SubscriptionMaster>().size()));
@@ -560,7 +562,7 @@ TEST_F(RulesTest, WhatWasEarnedAndNotTakenIsSent) {
   comeAfter(1);
   EXPECT_EQ(sent(PresentForTheLate), 2) << "the chests that nobody opened";
   comeAfter(1);
-  EXPECT_EQ(sent(PresentForTheLate), 2);
+  EXPECT_EQ(sent(PresentForTheLate), 3) << "for having been there";
 
   anna(PostApiCircleJoinRequest, "C00000001");
   comeAfter(7);
@@ -568,6 +570,73 @@ TEST_F(RulesTest, WhatWasEarnedAndNotTakenIsSent) {
   EXPECT_GT(all, 0) << "the others have won";
   comeAfter(1);
   EXPECT_EQ(sent(PresentAfterCircleBattle), all);
+}
+
+/// The screens on which these could be taken are closed by then.
+TEST_F(RulesTest, WhatEndsIsSentFirst) {
+  constexpr i64 DayOfACircle = 22, CircleMedal = 21003, Ticket = 20001, Relay = 2;
+  constexpr i32 FreeStep = 1, PaidStep = 2;
+  auto month = server->TheWorld().With<&LoginBonusMaster::Type>(static_cast<i64>(LoginBonusTypes::Month))->Id;
+  struct End {
+    const char* Name;
+    std::function<void()> Earn;
+    int Days;
+    ThingTypes Type;
+    i64 Id;
+    i32 Quantity;
+  };
+  for (auto& [name, earn, days, type, id, quantity] : std::vector<End>{
+           {"the first two weeks",
+            [&] {
+              for (i64 mission : {24, 25, 26, 27, 28}) anna(PostApiDebugsSetMissionCount, mission, 100);
+            },
+            14, ThingTypes::Item, Ticket, 3},
+           {"a day in a circle",
+            [&] {
+              anna(PostApiCircleJoinRequest, "C00000001");
+              anna(PostApiDebugsSetMissionCount, DayOfACircle, 3);
+            },
+            1, ThingTypes::Item, CircleMedal, 5},
+           {"a sale",
+            [&] {
+              anna(PostApiDebugFlashesActivate, list<i64>{Relay});
+              anna(PostApiFlashesStepsGive, Relay, FreeStep);
+              Held().Add(PendingFlashRelay{.FlashMasterId = Relay, .Step = PaidStep});
+              anna(PostApiFlashesStepsGive, Relay, PaidStep);
+            },
+            2, ThingTypes::FreeGem, 0, 300},
+           {"a month",
+            [&] {
+              anna(PostApiLoginBonusesTryReceive);
+              anna(PostApiLoginBonusesReceiveCountUp, month);
+              auto bonus = Held().With<&LoginBonus::LoginBonusMasterId>(month);
+              Held().Edit(bonus, [](LoginBonus& b) { b.CollectableDays = {1, 2}; });
+            },
+            31, ThingTypes::Money, 0, 3000},
+       }) {
+    SCOPED_TRACE(name);
+    anna = Client(*this, name);
+    earn();
+    EXPECT_THAT(anna.faults, IsEmpty());
+    for (int wait : {days, 0, 1}) {
+      server->Set().secondsAhead += wait * 24 * 3600;
+      anna(PostApiLoginBonusesTryReceive);
+      anna(GetApiFlashes);
+      auto isIt = [&](auto& present) {
+        return present.ThingType == opt(type) && *present.ThingId == id && present.Quantity == opt(quantity);
+      };
+      EXPECT_THAT(Held().Where<Inbox>(isIt), SizeIs(1));
+    }
+  }
+}
+
+TEST_F(RulesTest, AStoryThatWasBegunInTimeIsThePlayersOwn) {
+  constexpr i64 Beach = 301, OfTheBeach = 311, FirstScene = 3111, Hill = 201, OfTheHill = 211;
+  anna(GetApiEpisodeScenesDataSource, FirstScene);
+  server->Set().secondsAhead += 20 * 24 * 3600;
+  EXPECT_FALSE(Does(PostApiEpisodesReadPost.Second, Hill, OfTheHill)) << "the event is over";
+  for (int time = 0; time < 2; ++time) EXPECT_TRUE(Does(PostApiEpisodesReadPost.Second, Beach, OfTheBeach));
+  EXPECT_FALSE(Held().With<&Location::LocationMasterId>(Beach)) << "the next one begins at its first place";
 }
 
 TEST_F(RulesTest, NobodyPaysForADayOfAMonthThatIsOver) {

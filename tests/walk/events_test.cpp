@@ -83,7 +83,7 @@ TEST_F(EventWalk, AStoryEventBeginsWithItsStoryAndItsFilmAndOpensStageByStage) {
 TEST_F(EventWalk, WhoeverJoinsACircleMeanwhileMayFightForIt) {
   constexpr i64 Introduction = 211;
   GoHome();
-  Await(Get<IEpisodeService>().PostRead(Introduction, false));
+  Await(Get<IEpisodeService>().PostRead(Introduction, true));
   Await("RewardModalWindow");
   engine.Pass(1);
   CloseWhatIsTold();
