@@ -228,23 +228,29 @@ void SendFreeSteps(Call& call, i64 id) {
 
 // ---- Subscriptions and ranks
 
+/// How often a reward is due when so many days have begun. Each was paid for, also those on which the player was away.
+i32 TimesDue(const SubscriptionRewardMaster& reward, const Subscription& own, i32 days) {
+  switch (reward.Type) {
+    case SubscriptionRewardTypes::OnlyOnceReward: return own.LastReceivedAt ? 0 : 1;
+    case SubscriptionRewardTypes::DailyReward:
+      return std::min(days, *reward.ReceivableDays) - own.DailyRewardReceivedCount;
+    default: return 0;
+  }
+}
 Things UpdateSubscriptions(Call& call) {
   Things received;
   for (auto& subscription : call.player.All<Subscription>()) {
-    if (subscription->IsClosed) continue;
     auto master = call.world.Find<SubscriptionMaster>(subscription->SubscriptionMasterId);
-    bool isOver = call.now >= subscription->StartedAt + std::chrono::days(master->DaysOfAvailable);
-    bool isNew = !subscription->LastReceivedAt;
-    bool isDue = !isOver && (isNew || *subscription->LastReceivedAt < DayOf(call.now));
+    auto end = subscription->StartedAt + std::chrono::days(master->DaysOfAvailable);
+    auto days = DaysSince(subscription->StartedAt, std::min(call.now, end)) + 1;
+    bool isOver = call.now >= end, isNewDay = days > subscription->DailyRewardReceivedCount;
+    if (subscription->IsClosed || (!isOver && !isNewDay)) continue;
     for (auto& reward : call.world.AllWith<&SubscriptionRewardMaster::SubscriptionMasterId>(master->Id)) {
-      bool isDaily = reward->Type == SubscriptionRewardTypes::DailyReward && isDue &&
-                     subscription->DailyRewardReceivedCount < *reward->ReceivableDays;
-      if (!isDaily && !(reward->Type == SubscriptionRewardTypes::OnlyOnceReward && isNew)) continue;
-      for (auto& thing : GivePackage(call, *reward->RewardPackageMasterId)) received.push_back(thing);
+      auto times = TimesDue(*reward, *subscription, days);
+      for (i32 time = 0; time < times; ++time) Add(received, GivePackage(call, *reward->RewardPackageMasterId));
     }
-    if (!isDue && !isOver) continue;
     call.player.Edit(subscription, [&](Subscription& s) {
-      s.DailyRewardReceivedCount += isDue;
+      s.DailyRewardReceivedCount = days;
       s.LastReceivedAt = call.now;
       s.IsClosed = isOver;
     });

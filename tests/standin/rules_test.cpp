@@ -285,8 +285,9 @@ TEST_F(RulesTest, ASubscriptionPaysAsLongAsItLasts) {
   EXPECT_THAT(anna(PostApiSubscriptionUpdate), SizeIs(2));
   EXPECT_THAT(anna(PostApiSubscriptionUpdate), IsEmpty());
   server->Set().secondsAhead += 24 * 3600;
-  EXPECT_THAT(anna(PostApiSubscriptionUpdate), SizeIs(1));
+  auto gemsOfADay = anna(PostApiSubscriptionUpdate)[0]->Quantity;
   server->Set().secondsAhead += 60 * 24 * 3600;
+  EXPECT_EQ(anna(PostApiSubscriptionUpdate)[0]->Quantity, 28 * gemsOfADay) << "of thirty days, two had been paid";
   EXPECT_THAT(anna(PostApiSubscriptionUpdate), IsEmpty());
   EXPECT_TRUE(First<Subscription>()->IsClosed);
 }
