@@ -31,16 +31,6 @@ bool HasBoss(const LocationNodeMaster& stage) {
                              [](auto& slot) { return Has(slot.Enemy->EnemyFlags, EnemyFlags::Boss); });
 }
 
-/// What the first time brings.
-list<one<RewardMaster>> RewardsOf(const IMemoryDB& db, const LocationNodeMaster& stage) {
-  auto package = stage.QuestMasterId ? stage.QuestMasterId->FirstClearRewardPackageMasterId
-                                     : stage.EpisodeMasterId->RewardPackageMasterId;
-  list<one<RewardMaster>> rewards;
-  if (!package) return rewards;
-  for (auto& reward : db.RewardsMaster.GetByRewardPackageMasterId[*package]) rewards.push_back(reward);
-  return rewards;
-}
-
 /// Those whose last cleared stage is this one.
 std::vector<ClearPlayer> PlayersAt(const LocationNodeMaster& stage, const list<one<FriendLocationResult>>& people) {
   std::vector<ClearPlayer> players;
@@ -143,7 +133,7 @@ std::vector<MainQuestMapCellArgs> QuestMaps::CellsOf(const LocationMaster& locat
                      .IsOpening = isCurrent && stage != stages.front() && IsUnseen(*stage, progress),
                      .UnlockText = UnlockTextOf(*stage),
                      .ClearPlayers = PlayersAt(*stage, people),
-                     .RewardMasters = RewardsOf(db, *stage)});
+                     .RewardMasters = FirstRewardsOf(db, stage)});
   }
   cells.back().IsLastNode = true;
 

@@ -95,13 +95,6 @@ one<LocationNodeMaster> Branched(const LocationNodeMaster& node, const OverrideL
   return result;
 }
 
-/// The reward for clearing a node for the first time.
-RowsOf<RewardMaster> FirstRewardsOf(const IMemoryDB& db, const LocationNodeMaster& node) {
-  auto package = node.QuestMasterId ? node.QuestMasterId->FirstClearRewardPackageMasterId
-                                    : node.EpisodeMasterId->RewardPackageMasterId;
-  return package ? db.RewardsMaster.GetByRewardPackageMasterId[*package] : RowsOf<RewardMaster>();
-}
-
 std::string WhenCleared(const LocationNodeMaster& node) {
   auto chapter = std::string(node.ChapterMasterId->Title);
   return chapter + std::string(node.Name) + "クリアで解放";
@@ -193,6 +186,16 @@ opt<Instant> OpeningOf(const LocationNodeMaster& node) {
   return node.UnlockDate ? std::max(*node.OpenDate, *node.UnlockDate) : *node.OpenDate;
 }
 
+list<one<RewardMaster>> FirstRewardsOf(const IMemoryDB& db, const one<LocationNodeMaster>& node) {
+  auto story = node->EpisodeMasterId;
+  if (story && !IsCleared(db, node) && db.Episodes.Naming(*story).First()->IsRead) return {};
+  auto package =
+      node->QuestMasterId ? node->QuestMasterId->FirstClearRewardPackageMasterId : story->RewardPackageMasterId;
+  if (!package) return {};
+  auto rewards = db.RewardsMaster.GetByRewardPackageMasterId[*package];
+  return {rewards.begin(), rewards.end()};
+}
+
 AccessibleLocationNode LocationService::MaxAccessibleLocationNode(i64 locationMasterId) const {
   auto nodes = db.LocationNodesMaster.GetByLocationMasterId[locationMasterId];
   if (nodes.empty()) TellMissing(fmt::format("node on map {}", locationMasterId));
@@ -242,10 +245,10 @@ std::optional<GemRewardCondition> LocationService::TryGetNextGemRewardCondition(
   auto cleared = ProgressOn(db, locationMasterId)->ClearedSequence;
   for (auto& node : db.LocationNodesMaster.GetByLocationMasterId[locationMasterId]) {
     if (node->Sequence <= cleared) continue;
-    auto gems = FirstRewardsOf(db, *node).First([](auto& reward) {
-      return reward.ThingType == ThingTypes::PaidGem || reward.ThingType == ThingTypes::FreeGem;
-    });
-    if (gems) return GemRewardCondition{node, gems};
+    for (auto& reward : FirstRewardsOf(db, node)) {
+      bool isGems = reward->ThingType == ThingTypes::PaidGem || reward->ThingType == ThingTypes::FreeGem;
+      if (isGems) return GemRewardCondition{node, reward};
+    }
   }
   return {};
 }

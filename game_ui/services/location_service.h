@@ -82,6 +82,9 @@ class ILocationService {
 
 /// A place can wait for a day on which it opens, and for one on which it is unlocked: both must have come.
 opt<Instant> OpeningOf(const LocationNodeMaster& node);
+/// What clearing a node for the first time brings. A story that the player has read elsewhere, or in an earlier season of
+/// its event, brings nothing again.
+list<one<RewardMaster>> FirstRewardsOf(const IMemoryDB& db, const one<LocationNodeMaster>& node);
 
 class LocationService : public ILocationService {
  public:

@@ -24,7 +24,7 @@ using testing::SizeIs;
 namespace {
 
 constexpr i64 FirstBoss = 8001, TenDraws = 22;
-constexpr i64 MainQuestMap = 1, FirstEpisode = 101, SecondEpisode = 102, MelonBread = 30001;
+constexpr i64 MainQuestMap = 1, FirstEpisode = 101, SecondEpisode = 102, MelonBread = 30001, CircleMedal = 21003;
 
 const CirclePayload OpenCircle{.Name = PlayerText("朝練"),
                                .JoinType = CircleJoinTypes::FreeEntry,
@@ -519,7 +519,7 @@ TEST_F(RulesTest, ACircleKeepsWhatSomebodyHasDoneWhoIsGone) {
 
   // So nobody is left to thank her, either.
   EXPECT_THAT(anna(PostApiCircleHelpPointsReceive), IsEmpty());
-  EXPECT_EQ(Held().AllWith<&Inbox::InboxMessageMasterId>(PresentForTheLate).size(), 1);
+  EXPECT_THAT(Held().AllWith<&Inbox::ThingId>(CircleMedal), SizeIs(1));
 }
 
 /// And it pays as the panel beside it says, which shows both rewards of its quest.
@@ -575,7 +575,7 @@ TEST_F(RulesTest, WhatWasEarnedAndNotTakenIsSent) {
 
 /// The screens on which these could be taken are closed by then.
 TEST_F(RulesTest, WhatEndsIsSentFirst) {
-  constexpr i64 DayOfACircle = 22, CircleMedal = 21003, Ticket = 20001, Relay = 2;
+  constexpr i64 DayOfACircle = 22, Ticket = 20001, Relay = 2;
   constexpr i32 FreeStep = 1, PaidStep = 2;
   auto month = server->TheWorld().With<&LoginBonusMaster::Type>(static_cast<i64>(LoginBonusTypes::Month))->Id;
   struct End {

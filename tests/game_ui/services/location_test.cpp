@@ -154,8 +154,8 @@ TEST_F(LocationTest, TheNextGemsAreThoseOfANodeThatIsLeft) {
   EXPECT_EQ(next(), std::tuple(12, 1));
   Clear(2);
   EXPECT_EQ(next(), std::tuple(14, 3));
-  Clear(4);
-  EXPECT_EQ(next(), std::tuple(0, 0));
+  db.Update({Episode{.Id = 1, .EpisodeMasterId = 104, .IsRead = true}});
+  EXPECT_EQ(next(), std::tuple(0, 0)) << "a story pays once, wherever it was read";
 }
 
 TEST_F(LocationTest, AnAttributesSimulatorEndsWithTheStage) {
