@@ -65,6 +65,8 @@ TEST_F(ControlsTest, AHeldPlusCountsUpToTheLimit) {
   EXPECT_EQ(Hand::Tap("MinusIntervalButton"), "");
   EXPECT_EQ(told.back(), "Picked 2");
   EXPECT_EQ(Hand::Type("ItemCountInput", "99"), "");
+  EXPECT_EQ(told.back(), "Picked 5");
+  EXPECT_EQ(view.Find("ItemCountInput").Get("text").AsText(), "5") << "as many as there can be";
   EXPECT_EQ(Hand::Tap("ResetButton"), "");
   EXPECT_EQ(view.Find("ItemCountInput").Get("text").AsText(), "1");
 }
@@ -91,11 +93,14 @@ TEST_F(ControlsTest, AFingerThatTapsTwiceIsCountedTwice) {
 }
 
 TEST_F(ControlsTest, ANumberThatWasOnlyEmptiedComesBack) {
+  EXPECT_EQ(Hand::Type("ItemCountInput", "3"), "");
+  EXPECT_EQ(Hand::Tap("row"), "");
   EXPECT_EQ(Hand::Tap("ItemCountInput"), "");
   Hand::Key(0x01000003);  // backspace
   EXPECT_EQ(view.Find("ItemCountInput").Get("text").AsText(), "");
   EXPECT_EQ(Hand::Tap("row"), "");
-  EXPECT_EQ(view.Find("ItemCountInput").Get("text").AsText(), "1");
+  EXPECT_EQ(view.Find("ItemCountInput").Get("text").AsText(), "3");
+  EXPECT_EQ(view.Find("stepper").Get("value").AsWhole(), 3);
 }
 
 TEST_F(ControlsTest, WhoCorrectsANumberDoesNotLeaveItsWindow) {
