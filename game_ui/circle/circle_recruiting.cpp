@@ -221,8 +221,10 @@ Task<> CircleRecruiting::Found() {
                         .JoinType = form.JoinType,
                         .CircleThumbnailFrameMasterId = emblem.CircleThumbnailFrameMasterId,
                         .CircleThumbnailIconMasterId = emblem.CircleThumbnailIconMasterId};
-  if (payload.Name.IsBlank() || payload.Introduction.IsBlank())
-    co_return toast.ThrowWarning("サークル名、紹介メッセージを入力してください");
+  for (auto* written : {&payload.Name, &payload.Introduction}) {
+    if (written->IsBlank())
+      co_return toast.ThrowWarning(RefusalOfBlank(*written, "サークル名、紹介メッセージを入力してください"));
+  }
   auto founded = co_await api(PostApiCircleCreate, payload);
   bool isDone = (founded && *founded) || co_await operations.IsThere(IsMember);
   if (isDone) co_return co_await Changed();

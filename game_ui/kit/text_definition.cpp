@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "base/text_format.h"
+
 namespace {
 
 std::string Sprite(const char* name) { return "<sprite name=" + std::string(name) + ">"; }
@@ -18,6 +20,10 @@ std::string RichTextSnippet::OrangeRightArrows() {
 
 std::string Colored(std::string_view color, std::string_view text) {
   return fmt::format("<color={}>{}</color>", color, text);
+}
+
+std::string RefusalOfBlank(const PlayerText& text, std::string missing) {
+  return Trimmed(text.Raw()).empty() ? std::move(missing) : "絵文字は表示できません";
 }
 
 namespace TextDefinition {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "api/records/enumerations.h"
+#include "base/player_text.h"
 #include "base/words.h"
 #include "game_ui/kit/ui_color.h"
 
@@ -25,6 +26,9 @@ std::string OrangeRightArrows();
 
 /// A text in a colour of the palette: `Colored(UiColor::Azure, "3")`.
 std::string Colored(std::string_view color, std::string_view text);
+
+/// Why a text is refused of which nobody would see anything: `missing` where the player has written nothing.
+std::string RefusalOfBlank(const PlayerText& text, std::string missing);
 
 /// What screens call the game's enumerations: `TextDefinition::CharacterType(master.Type)`.
 namespace TextDefinition {

@@ -7,8 +7,10 @@
 #include "api/endpoints/quest.h"
 #include "api/records/quest.h"
 #include "api/store/memory_db.h"
+#include "base/text_format.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/party/party_windows.h"
 #include "game_ui/party/party_writer.h"
 #include "game_ui/party_list/party_list.h"
@@ -97,7 +99,8 @@ class OrganizationListWindowController : public ModalController<> {
   Task<> Rename(i64 id, std::string name) {
     auto* party = At(id);
     if (!party) co_return;
-    if (name != party->Name.Raw() && !PlayerText(name).IsBlank()) {
+    if (name != party->Name.Raw() && !Trimmed(name).empty()) {
+      if (PlayerText(name).IsBlank()) co_return toast.ThrowWarning(RefusalOfBlank(PlayerText(name), ""));
       auto renamed = co_await api(PostApiPartyName, id, name);
       if (!renamed || !renamed->IsSuccess) {
         if (renamed || !renamed.Error().IsTold()) toast.ThrowWarning("編成名を変更できませんでした");

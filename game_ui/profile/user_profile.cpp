@@ -17,6 +17,7 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/game_const.h"
 #include "game_ui/kit/modal_controller.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/profile/profile_windows.h"
 #include "game_ui/services/chat_args.h"
 #include "game_ui/services/level_link_service.h"
@@ -54,13 +55,13 @@ struct PlayerProfileViewModel {
 PlayerText CircleOrNone(const PlayerText& name) { return name.Empty() ? PlayerText("無所属") : name; }
 
 std::optional<std::string> RefusalOfName(const std::string& name) {
-  if (PlayerText(name).IsBlank()) return "名前が入力されていません";
+  if (PlayerText(name).IsBlank()) return RefusalOfBlank(PlayerText(name), "名前が入力されていません");
   if (LengthOf(name) > GameConst::MaxPlayerNameLength) return "名前の文字数制限を超えています";
   return {};
 }
 std::optional<std::string> RefusalOfComment(const std::string& comment) {
   if (LengthOf(comment) > MaxCommentLength) return "コメントの文字数制限を超えています";
-  if (PlayerText(comment).Escaped().empty()) return "コメントを入力してください";
+  if (PlayerText(comment).Escaped().empty()) return RefusalOfBlank(PlayerText(comment), "コメントを入力してください");
   return {};
 }
 

@@ -10,6 +10,7 @@
 #include "game_ui/kit/game_const.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/services/realtime_service.h"
 #include "platform/platform.h"
 #include "ui_framework/views.h"
@@ -17,7 +18,7 @@
 namespace {
 
 std::optional<std::string> Refusal(const std::string& name) {
-  if (PlayerText(name).IsBlank()) return "名前を入力してください";
+  if (PlayerText(name).IsBlank()) return RefusalOfBlank(PlayerText(name), "名前を入力してください");
   if (LengthOf(name) > GameConst::MaxPlayerNameLength) return "名前の文字数制限を超えています";
   return std::nullopt;
 }

@@ -58,7 +58,8 @@ struct ProfileTest : ScreenTest {
   void Write(const std::string& field, std::string_view words) {
     if (Hand::Find(field + "/editButton")) Tap(field + "/editButton");
     Hand::Find(field + "/input").Set("text", "");
-    EXPECT_EQ(Hand::Type(field + "/input", words), "");
+    EXPECT_EQ(Hand::Tap(field + "/input"), "");
+    Hand::Compose("", words);
     Hand::Key(0x01000004);  // return
     Pass();
   }
@@ -75,7 +76,7 @@ TEST_F(ProfileTest, ARefusedNameIsNeitherKeptNorSentAlongWithTheNextChange) {
   Write("name", "わるい名前");
   Write("name", "😀");
   EXPECT_THAT(toasts.Texts, ElementsAre("名前が入力されていません", "不適切な用語が含まれているため、変更できません",
-                                        "名前が入力されていません"));
+                                        "絵文字は表示できません"));
 
   api.Answers(PostApiAccountUserProfile, BooleanResult{.IsSuccess = true});
   Write("name", "ゆい");
