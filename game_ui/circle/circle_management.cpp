@@ -121,7 +121,7 @@ class CircleManagementController : public PageController {
     if (answer != CircleOperations::Done) co_return;
     // Whoever has taken their request back meanwhile has not come.
     auto come = std::ranges::count_if(asked, [&](auto& cell) { return Find(*Others, cell.UserCode); });
-    if (come == std::ssize(asked)) toast.ThrowMessage("加入依頼を一括承認しました");
+    if (come == std::ssize(asked) || Lost->Members) toast.ThrowMessage("加入依頼を一括承認しました");
     else if (come) toast.ThrowMessage(fmt::format("{}名をメンバー承認しました", come));
     else toast.ThrowWarning("加入依頼が取り消されています");
   }

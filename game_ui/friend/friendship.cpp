@@ -44,10 +44,11 @@ Task<> Friendship::Request(std::string userCode) {
   TellOf(toast, answer, "申請", "フレンド申請を出しました");
 }
 
-/// Some of them may have decided meanwhile.
-Task<std::size_t> Friendship::FriendsAmong(UserCodes userCodes) {
+/// Some of them may have decided meanwhile. None where that cannot be told.
+Task<opt<i32>> Friendship::FriendsAmong(UserCodes userCodes) {
   auto friends = co_await api(GetApiFriends);
-  co_return static_cast<std::size_t>(std::ranges::count_if(
+  if (!friends) co_return std::nullopt;
+  co_return static_cast<i32>(std::ranges::count_if(
       *friends, [&](auto& profile) { return std::ranges::count(userCodes, std::string(profile->UserCode)) > 0; }));
 }
 
@@ -55,7 +56,7 @@ Task<> Friendship::Cancel(UserCodes userCodes) {
   auto answer = co_await api(PostApiFriendsCancelRequest, PayloadOf(userCodes));
   std::string done = "フレンド申請を取消しました";
   if (answer && userCodes.size() > 1) {
-    auto granted = co_await FriendsAmong(userCodes);
+    auto granted = *co_await FriendsAmong(userCodes);
     done = granted ? fmt::format("{}名とは、すでにフレンドです\nほかの申請は取消しました", granted)
                    : "フレンド申請を一括で取消しました";
   }
@@ -66,7 +67,7 @@ Task<> Friendship::Accept(UserCodes userCodes) {
   auto answer = co_await api(PostApiFriendsAcceptRequest, PayloadOf(userCodes));
   std::string done = "フレンドを承認しました";
   if (answer && userCodes.size() > 1) {
-    done = fmt::format("フレンドを{}名、承認しました", co_await FriendsAmong(userCodes));
+    if (auto accepted = co_await FriendsAmong(userCodes)) done = fmt::format("フレンドを{}名、承認しました", *accepted);
   }
   TellOf(toast, answer, "承認", done);
   throttled.ClearCache();

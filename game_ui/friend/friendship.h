@@ -23,7 +23,7 @@ class Friendship {
   Task<> Remove(UserCodes userCodes);
 
  private:
-  Task<std::size_t> FriendsAmong(UserCodes userCodes);
+  Task<opt<i32>> FriendsAmong(UserCodes userCodes);
 
   IApiClient& api = Given();
   IThrottledApiService& throttled = Given();
