@@ -41,7 +41,7 @@ Page {
       }
       Label {
         objectName: "nextPhaseTimeRemaining"
-        visible: page.isFirstHalf
+        visible: text !== ""
         width: parent.width
         align: Label.Center
         text: vm.NextPhaseTimeRemaining

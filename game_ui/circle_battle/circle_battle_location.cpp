@@ -132,7 +132,7 @@ class CircleBattleLocationController : public SeasonController {
     Event = EventInfoViewModel{.ModeType = state.Mode,
                                .Period = PeriodText(state.Season.Event->QuestCloseDate),
                                .IsBattleEnable = state.Mode == FirstHalf || state.Mode == SecondHalf};
-    Progress = state.Progress();
+    Progress = state.Progress(now);
     ShowTimeLeft();
     auto members = co_await api(GetApiCircleBattleRankingInCircle, state.Season.Master->Id);
     Ranking = members ? state.Contributors(*members) : RankingInfoViewModel();

@@ -121,7 +121,7 @@ class CircleBattleTopController : public SeasonController {
       Stand({.Background = Scenery(AcquireAdventureBackgroundAssetKey(season.Event->BackgroundAssetId))});
     }
     Model = Describe(now, (*circle)->Message);
-    NextPhaseTimeRemaining = TimeLeft();
+    ShowTimeLeft();
     co_return SeasonProblems::None;
   }
 
@@ -148,16 +148,18 @@ class CircleBattleTopController : public SeasonController {
     model.Progress =
         isFirstHalf ? "<size=60>" + PercentText(rate) + "</size>%" : "<size=60>" + ToUiString(defeats) + "</size>体";
     model.ProgressAmount = rate;
-    model.PhaseTitle = BossName(db, season.SecondHalf) + (isFirstHalf ? "襲来まで" : "襲来中！！");
+    if (!isFirstHalf) model.PhaseTitle = BossName(db, season.SecondHalf) + "襲来中！！";
+    else if (season.IsNextBossComing(now)) model.PhaseTitle = BossName(db, season.SecondHalf) + "襲来まで";
+    else model.PhaseTitle = BossName(db, season.FirstHalf) + "討伐で解放";
     if (auto tries = TriesLeft(db, location); tries > 0) {
       model.TodayRemainingCount = "本日あと" + Colored(UiColor::Azure, std::to_string(tries)) + "回";
     }
     return model;
   }
 
-  std::string TimeLeft() const { return "残り時間 " + CountdownText(time.Now(), season.UnlockDate); }
   void ShowTimeLeft() override {
-    if (Model->ModeType == FirstHalf) NextPhaseTimeRemaining = TimeLeft();
+    auto now = time.Now();
+    NextPhaseTimeRemaining = season.IsNextBossComing(now) ? "残り時間 " + CountdownText(now, season.UnlockDate) : "";
   }
 
   CircleBattleSeason season;

@@ -25,7 +25,7 @@ const one<LocationMaster>& CircleBattleState::Location() const {
   return Mode == FirstHalf ? Season.FirstHalf : Season.SecondHalf;
 }
 
-ProgressInfoViewModel CircleBattleState::Progress() const {
+ProgressInfoViewModel CircleBattleState::Progress(Instant now) const {
   auto member = Result->CircleBattleId
                     ? db.CircleBattleMembers.Naming(ref<CircleBattle>(*Result->CircleBattleId)).First()
                     : one<CircleBattleMember>();
@@ -44,7 +44,7 @@ ProgressInfoViewModel CircleBattleState::Progress() const {
     panel.Progress = BossName(db, Season.FirstHalf) + (Mode == FirstHalf ? "討伐で解放" : "討伐済 待機せよ");
     panel.ContriubteLabel = "貢献制圧率";
     panel.ContriubteValue = fmt::format("{:.2f}%", (member->ControlRate ? *member->ControlRate : 0) * 100);
-    panel.FirstHalfText = BossName(db, Season.SecondHalf) + "の襲来まで";
+    if (Season.IsNextBossComing(now)) panel.FirstHalfText = BossName(db, Season.SecondHalf) + "の襲来まで";
     return panel;
   }
   panel.ContriubteLabel = "総ダメージ";

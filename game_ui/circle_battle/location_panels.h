@@ -68,7 +68,7 @@ struct CircleBattleState {
   /// Where the circle fights now.
   const one<LocationMaster>& Location() const;
 
-  ProgressInfoViewModel Progress() const;
+  ProgressInfoViewModel Progress(Instant now) const;
   EnemyInfoViewModel Enemy() const;
   RankingInfoViewModel Contributors(const list<one<CircleBattleUserDataResult>>& members) const;
 };

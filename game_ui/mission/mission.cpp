@@ -79,6 +79,7 @@ class MissionController : public PageController {
     if (mission.ButtonType != Challenge || mission.DisableButon) co_return;
     if (!mission.LockText.empty()) co_return toast.ThrowWarning(mission.LockText);
     co_await jumps.MoveTo(mission.JumpType, mission.JumpTargetId);
+    RefreshMission();  // a window may have fulfilled it
   }
   Task<> ReceiveBulkRewards() {
     if (!Model->CanReceive) co_return toast.ThrowWarning("完了しているミッションがありません");

@@ -47,13 +47,14 @@ MissionList MissionLists::Of(MissionCategories category, opt<i64> eventGroupMast
   std::ranges::stable_sort(masters, {}, [](auto& mission) { return mission->Order; });
 
   MissionList result;
+  opt<Instant> running, waiting;  // what can only be received has its own time
   for (auto& mission : masters) {
-    if (auto end = EndOf(*mission, eventGroupMasterId)) {
-      result.ExpiredTime = result.ExpiredTime ? std::max(*result.ExpiredTime, *end) : *end;
-    }
+    auto& last = IsOpen(*mission, time.Now(), Bounds::Start) ? running : waiting;
+    if (auto end = EndOf(*mission); end && *end > *last) last = end;
     auto progress = db.Missions.Naming(mission).First();
     if (!progress->IsRewardReceived) result.Missions.push_back(CellOf(mission, *progress));
   }
+  result.ExpiredTime = running ? running : waiting;
   auto canReceive = [](auto& cell) { return cell.ButtonType == MissionButtonTypes::Receive; };
   std::ranges::stable_partition(result.Missions, canReceive);
   result.CanReceive = std::ranges::any_of(result.Missions, canReceive);
@@ -82,12 +83,18 @@ bool MissionLists::IsListed(const MissionMaster& mission) const {
   return progress && progress->RewardReceivedStageOrder < progress->ClearedStageOrder;
 }
 
-opt<Instant> MissionLists::EndOf(const MissionMaster& mission, opt<i64> eventGroupMasterId) const {
-  if (IsOfTheDay(mission.Category)) return time.NextDailyResetTime();
-  if (IsOfTheWeek(mission.Category)) return time.NextWeeklyResetTime();
-  if (mission.Category != EventGoal) return mission.EndDate;
-  auto group = eventGroupMasterId ? db.EventGroupsMaster[*eventGroupMasterId] : nullptr;
-  return group ? opt<Instant>(group->EndDate) : std::nullopt;
+opt<Instant> MissionLists::ResetOf(MissionCategories category) const {
+  if (IsOfTheDay(category)) return time.NextDailyResetTime();
+  return IsOfTheWeek(category) ? opt<Instant>(time.NextWeeklyResetTime()) : std::nullopt;
+}
+
+/// Until when it counts what the player does, and after that, until when they can receive what it brings.
+opt<Instant> MissionLists::EndOf(const MissionMaster& mission) const {
+  auto end = mission.EndDate;
+  if (!end && mission.EventGroupMasterId) end = mission.EventGroupMasterId->EndDate;
+  if (end && *end <= time.Now()) end = mission.ReceiveEndDate;
+  auto reset = ResetOf(mission.Category);
+  return reset && (!end || *reset < *end) ? reset : end;
 }
 
 MissionListCell MissionLists::CellOf(const one<MissionMaster>& mission, const Mission& progress) const {
@@ -143,12 +150,10 @@ std::string MissionLists::EmptyText(MissionCategories category, opt<i64> eventGr
            !db.Missions.Naming(ref<MissionMaster>(mission.Id)).First()->IsRewardReceived;
   };
   if (eventGroupMasterId && db.MissionsMaster.First(isMissed)) return "ミッションの期間は終わりました";
-  std::string text = "すべて達成しました！";
-  if (!IsOfTheDay(category) && !IsOfTheWeek(category)) return text;
-  auto reset = IsOfTheDay(category) ? time.NextDailyResetTime() : time.NextWeeklyResetTime();
+  auto reset = ResetOf(category);
   if (auto group = eventGroupMasterId ? db.EventGroupsMaster[*eventGroupMasterId] : nullptr) {
-    reset = std::min(reset, group->QuestCloseDate.Ticks ? group->QuestCloseDate : group->EndDate);
+    auto end = group->QuestCloseDate.Ticks ? group->QuestCloseDate : group->EndDate;
+    if (*reset >= end) reset = {};  // the last day
   }
-  auto left = RemainingText(reset);
-  return left.empty() ? text : text + "\n次の更新まで " + left;
+  return "すべて達成しました！" + (reset ? "\n次の更新まで " + RemainingText(reset) : "");
 }

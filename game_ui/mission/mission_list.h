@@ -56,7 +56,9 @@ class MissionLists {
 
  private:
   bool IsListed(const MissionMaster& mission) const;
-  opt<Instant> EndOf(const MissionMaster& mission, opt<i64> eventGroupMasterId) const;
+  /// When missions of this kind begin anew.
+  opt<Instant> ResetOf(MissionCategories category) const;
+  opt<Instant> EndOf(const MissionMaster& mission) const;
   MissionListCell CellOf(const one<MissionMaster>& mission, const Mission& progress) const;
   bool HasAllPointsOf(MissionCategories category) const;
 

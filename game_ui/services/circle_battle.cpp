@@ -20,7 +20,7 @@ CircleBattleModeTypes CircleBattleSeason::ModeAt(Instant now, float controlRate)
   using enum CircleBattleModeTypes;
   if (IsClosed(now)) return Ended;
   if (controlRate < 1) return FirstHalf;
-  return UnlockDate && now < *UnlockDate ? SecondHalfWaiting : SecondHalf;
+  return IsNextBossComing(now) ? SecondHalfWaiting : SecondHalf;
 }
 
 CircleBattleSeason CurrentCircleBattle(const IMemoryDB& db, Instant now) {

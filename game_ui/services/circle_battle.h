@@ -27,6 +27,8 @@ struct CircleBattleSeason {
   bool IsComplete() const { return Master && FirstHalf && SecondHalf && UnlockDate; }
   /// Nobody fights any more, and the places are final. Their rewards can be had until the event ends.
   bool IsClosed(Instant now) const;
+  /// The second boss is still on its way.
+  bool IsNextBossComing(Instant now) const { return UnlockDate && now < *UnlockDate; }
   /// When it goes on to another phase, or ends.
   opt<Instant> NextPhase(Instant now) const;
   /// `controlRate` says how much of the first boss a circle has beaten.

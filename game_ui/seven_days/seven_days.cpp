@@ -75,10 +75,7 @@ class SevenDaysMissionController : public PageController {
     Points.Clear();
     tasks.Start(Arrive());
     countdown.Run([this] { return CountDown(); }).Forget();
-    newDay.Follow(Showing(), [this] {
-      RefreshMissionPanels();
-      Turn(std::size_t(Current.Value()));
-    });
+    newDay.Follow(Showing(), [this] { Refresh(); });
     return true;
   }
 
@@ -97,6 +94,7 @@ class SevenDaysMissionController : public PageController {
     if (mission.ButtonType != Button::Challenge) co_return;
     if (!mission.LockText.empty()) co_return toast.ThrowWarning(mission.LockText);
     co_await jumps.MoveTo(mission.JumpType, mission.JumpTargetId);
+    Refresh();  // a window may have fulfilled it
   }
   Task<> ReceiveBulkRewards() {
     if (!CanBulkReceive.Value()) co_return toast.ThrowWarning("受け取れる報酬がありません");
@@ -131,6 +129,10 @@ class SevenDaysMissionController : public PageController {
     CanBulkReceive = today.CanBulkReceive;
   }
 
+  void Refresh() {
+    RefreshMissionPanels();
+    Turn(std::size_t(Current.Value()));
+  }
   void RefreshMissionPanels() {
     std::vector<MissionPanelViewModel> panels;
     for (const auto& day : db.GradualMissionsMaster.Naming(group->GradualMissionGroupMasterId)) {
@@ -201,8 +203,7 @@ class SevenDaysMissionController : public PageController {
   Task<> Receive(Task<Result<list<one<ReceivedThing>>>> call) {
     auto quiet = notifications.Pause();
     auto received = co_await std::move(call);
-    RefreshMissionPanels();
-    Turn(std::size_t(Current.Value()));
+    Refresh();
     if (HasFailed(toast, received)) co_return;
     co_await Points.ShowRewards(*received);
     co_await Points.Show(CountPoints());

@@ -46,6 +46,29 @@ TEST_F(Walk, AMissionFillsTheGaugeAndOpensItsChest) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(Walk, AMissionThatAWindowHasFulfilledCanBeReceivedAtOnce) {
+  GoHome();
+  auto& player = *server->NewestPlayer();
+  player.Edit(player.Only<MiningMinute>(),
+              [](MiningMinute& minute) { minute.StartedAt = minute.StartedAt - std::chrono::hours(2); });
+  MoveTo(Navigator(), MissionArgs{}).Forget();
+  Await("Mission/scrollView");
+  engine.Pass(1);
+  auto mining = [this] {
+    int row = 0;
+    while (row < 9 && !TextOf("Mission/description#" + std::to_string(row)).contains("採掘")) ++row;
+    return "Mission/action#" + std::to_string(row);
+  };
+  EXPECT_EQ(TextOf(mining()), "挑戦");
+  Tap(mining());
+  Tap("IdleActivityWindow/guideReceiveHole");
+  Tap("RewardModalWindow/OkButton");
+  Tap("IdleActivityWindow/CancelButton");
+  engine.Pass(1);
+  Picture("mission_fulfilled");
+  EXPECT_EQ(TextOf(mining()), "受取");
+}
+
 /// What a day of the first week has brought steps back in its list, and its points move the gauge. The next day waits.
 TEST_F(Walk, ADayOfTheFirstWeekIsReceived) {
   GoHome();

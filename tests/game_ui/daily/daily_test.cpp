@@ -81,6 +81,26 @@ TEST_F(MissionTest, WhatCanBeReceivedStandsFirstAndWhatIsOverIsGone) {
   EXPECT_EQ(list.ExpiredTime, now + days(1));
 }
 
+/// Who relies on it must not miss a reward.
+TEST_F(MissionTest, AnEventTellsHowLongItsMissionsCountAndThenHowLongTheyPay) {
+  using std::chrono::days;
+  auto now = time.Date;
+  auto& lists = root.Get<MissionLists>();
+  db.Update({EventGroupMaster{.Id = 1, .QuestCloseDate = now + days(3), .EndDate = now + days(5)},
+             MissionMaster{.Id = 1,
+                           .EventGroupMasterId = 1,
+                           .Category = MissionCategories::EventGoal,
+                           .EndDate = now + days(3),
+                           .ReceiveEndDate = now + days(5)},
+             Mission{.Id = 1, .MissionMasterId = 1, .ClearedStageOrder = 1}});
+  EXPECT_EQ(lists.Of(MissionCategories::EventGoal, 1).ExpiredTime, now + days(3));
+  EXPECT_THAT(lists.EmptyText(MissionCategories::EventDaily, 1), testing::HasSubstr("次の更新まで"));
+  time.Date = now + days(3) - std::chrono::hours(1);
+  EXPECT_EQ(lists.EmptyText(MissionCategories::EventDaily, 1), "すべて達成しました！") << "nothing is renewed any more";
+  time.Date = now + days(4);
+  EXPECT_EQ(lists.Of(MissionCategories::EventGoal, 1).ExpiredTime, now + days(5));
+}
+
 /// What is received is shown elsewhere.
 struct NoRewards : IRewardService {
   Task<> Show(RewardModalWindowArgs, IGameNavigator::Flags) override { co_return; }
