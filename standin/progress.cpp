@@ -108,6 +108,8 @@ void EndGradualMissions(Call& call) {
   }
 }
 
+i64 StudentOf(const GameWorld& world, i64 style) { return world.Find<CharacterMaster>(style)->CharacterBaseMasterId; }
+
 bool HasPassed(Call& call, i64 nodeId) {
   auto node = call.world.Find<LocationNodeMaster>(nodeId);
   return node &&
@@ -118,18 +120,18 @@ bool HasPassed(Call& call, i64 nodeId) {
 template <class T>
 bool IsTimeFor(Call& call, const T& what) {
   if (what.LocationNodeMasterId && !HasPassed(call, *what.LocationNodeMasterId)) return false;
-  if (!what.CharacterMasterId) return true;
-  auto character = call.player.With<&Character::CharacterMasterId>(*what.CharacterMasterId);
-  return character && character->AffectionLevel >= *what.AffectionLevel;
+  return !what.CharacterMasterId || AffectionOf(call, *what.CharacterMasterId) >= *what.AffectionLevel;
 }
 
 /// Gives the player the titles for being close to a student.
 void AwardTitles(Call& call, const Character& character, Things& received) {
   constexpr std::array LevelsOfRanks{0, 3, 10, 20};
-  auto style = call.world.Find<CharacterMaster>(character.CharacterMasterId);
+  auto student = StudentOf(call.world, character.CharacterMasterId);
   for (auto& title : call.world.AllWith<&TrophyMaster::Type>(static_cast<i64>(TrophyTypes::Character))) {
     auto rank = static_cast<std::size_t>(title->Rank);
-    bool isEarned = title->IllustrationAssetId == style->AssetId && rank < LevelsOfRanks.size() &&
+    auto pictured =
+        call.world.First<CharacterMaster>([&](auto& style) { return style.AssetId == title->IllustrationAssetId; });
+    bool isEarned = pictured->CharacterBaseMasterId == student && rank < LevelsOfRanks.size() &&
                     character.AffectionLevel >= LevelsOfRanks[rank];
     if (isEarned && !call.player.With<&Trophy::TrophyMasterId>(title->Id))
       Give(call, received, ThingTypes::Trophy, title->Id, 1);
@@ -188,6 +190,15 @@ void RefillExchanges(Call& call, Instant lastVisit) {
 }
 
 }  // namespace
+
+i32 AffectionOf(Call& call, i64 style) {
+  i32 most = 0;
+  for (auto& own : call.player.All<Character>()) {
+    bool isHers = StudentOf(call.world, own->CharacterMasterId) == StudentOf(call.world, style);
+    if (isHers) most = std::max(most, own->AffectionLevel);
+  }
+  return most;
+}
 
 i32 AffectionLimit(const GameWorld& world, const Character& character) {
   auto style = world.Find<CharacterMaster>(character.CharacterMasterId);

@@ -25,6 +25,8 @@ std::optional<Refusal> MissingFor(Call& call, const MissionMaster& mission);
 /// Missions that end: what was reached and not taken comes as presents, with the chests that their points have filled.
 void SendRewards(Call& call, std::vector<one<Mission>> missions);
 
+/// How close a student is: as close as the style of hers that knows the player best. 0 without any.
+i32 AffectionOf(Call& call, i64 style);
 /// How close somebody can be at their rarity.
 i32 AffectionLimit(const GameWorld& world, const Character& character);
 void AddAffection(Call& call, const one<Character>& character, i32 points, AffectionActionType action,

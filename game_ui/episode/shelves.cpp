@@ -168,13 +168,13 @@ std::vector<EpisodeCell> EpisodeShelves::CharacterEpisodes(const std::vector<i64
     auto episode = db.EpisodesMaster[id];
     if (!episode->CharacterMasterId) continue;
     auto style = episode->CharacterMasterId.Find();
-    auto own = db.Characters.Naming(style).First();
+    auto own = ClosestStyle(db, style->Id);
     auto access = locations.CanAceessCharacterEpisode(id, style->Id);
     EpisodeCell cell{.Id = id,
                      .Title = Plain(episode->Title),
                      .SubTitle = Plain(episode->SubTitle),
                      .Picture = AcquireCharacterSquareIllustAssetKey(style->AssetId),
-                     .Viewable = access.CanAccess && own,
+                     .Viewable = access.CanAccess,
                      .HasCharacter = bool(own),
                      .HasMemory = bool(MemoryGivenBy(db, *episode)),
                      .IsFavorite = db.FavoriteEpisodes.Naming(episode).First()->IsFavorite,
@@ -245,7 +245,7 @@ std::vector<i64> EpisodeShelves::CharactersWithLockedEpisodes(const std::vector<
   for (auto id : ids) {
     auto episode = db.EpisodesMaster[id];
     if (!episode->CharacterMasterId) continue;
-    auto own = db.Characters.Naming(*episode->CharacterMasterId).First();
+    auto own = ClosestStyle(db, *episode->CharacterMasterId);
     if (!own || std::ranges::count(locked, own->Id)) continue;  // once, so that the player can go through them
     if (!locations.CanAceessCharacterEpisode(id, *episode->CharacterMasterId).CanAccess) locked.push_back(own->Id);
   }

@@ -18,6 +18,7 @@
 #include "game_ui/reward/reward.h"
 #include "game_ui/services/asset_id_service.h"
 #include "game_ui/services/episode_service.h"
+#include "game_ui/services/location_service.h"
 #include "game_ui/services/mining_service.h"
 #include "game_ui/services/missing_data.h"
 #include "game_ui/services/mission_service.h"
@@ -199,8 +200,10 @@ Task<> NotificationPresenter::ShowAffection(const AffectionLevelUp& rise) {
   }
   if (rise.AfterLevel <= rise.BeforeLevel) co_return;
 
-  auto isReached = [&](i32 level) { return rise.BeforeLevel < level && level <= rise.AfterLevel; };
-  auto episode = db.CharacterEpisodeUnlockConditionsMaster.GetByCharacterMasterId[student->Id].First();
+  // What another style of hers has opened is nothing new.
+  auto known = std::max(rise.BeforeLevel, ClosestStyle(db, student->Id, character->Id)->AffectionLevel);
+  auto isReached = [&](i32 level) { return known < level && level <= rise.AfterLevel; };
+  auto episode = OwnStoryOf(db, student->Id);
   bool opensEpisode = episode && isReached(episode->AffectionLevel);
   auto args = StatusArgsOf(db, *character, character->Level);
   auto after = statuses.Calculate(args);
@@ -218,7 +221,8 @@ Task<> NotificationPresenter::ShowAffection(const AffectionLevelUp& rise) {
   co_await UntilSeen([&] { return OpenLevelUpWindow(navigator, level); });
 
   auto posts = db.SnsTimelinesMaster.GetByType[TimelineTypes::Character].First([&](auto& timeline) {
-    return timeline.CharacterMasterId == opt(character->CharacterMasterId) && isReached(*timeline.AffectionLevel);
+    return timeline.CharacterMasterId && IsSameStudent(*timeline.CharacterMasterId, student->Id) &&
+           isReached(*timeline.AffectionLevel);
   });
   if (posts) co_await ShowPosts(posts->Id);
   if (opensEpisode) co_await OfferEpisode(*character, episode->EpisodeMasterId);

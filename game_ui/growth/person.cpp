@@ -9,6 +9,7 @@
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/services/episode_service.h"
+#include "game_ui/services/location_service.h"
 #include "game_ui/services/notifications_broker.h"
 
 PersonView PersonOf(const CharacterBaseMaster& student, std::string withoutSchool) {
@@ -47,18 +48,18 @@ Task<bool> TellOfOwnEpisode(IGameNavigator& navigator, const Character& student,
 }
 
 opt<i32> OwnEpisode::UnlockLevel(const Character& student) const {
-  auto condition = db.CharacterEpisodeUnlockConditionsMaster.GetByCharacterMasterId[student.CharacterMasterId].First();
+  auto condition = OwnStoryOf(db, student.CharacterMasterId);
   return condition ? opt<i32>(condition->AffectionLevel) : opt<i32>();
 }
 
 bool OwnEpisode::IsLocked(const Character& student) const {
   auto level = UnlockLevel(student);
-  return level && student.AffectionLevel < *level;
+  return level && ClosestStyle(db, student.CharacterMasterId)->AffectionLevel < *level;
 }
 
 Task<> OwnEpisode::MoveTo(i64 characterId) {
   auto student = db.Characters[characterId];
-  auto condition = db.CharacterEpisodeUnlockConditionsMaster.GetByCharacterMasterId[student->CharacterMasterId].First();
+  auto condition = OwnStoryOf(db, student->CharacterMasterId);
   if (!condition) co_return toast.ThrowWarning("閲覧できるエピソードがありません");
   if (IsLocked(*student)) {
     co_return toast.ThrowWarning(fmt::format("親愛度Lv.{}で解放されます", condition->AffectionLevel));

@@ -122,7 +122,7 @@ LocationAccess LocationService::CanAceessChapter(i64 chapterMasterId, opt<i64> e
 
 CharacterEpisodeAccess LocationService::CanAceessCharacterEpisode(i64 episodeMasterId, i64 characterMasterId) const {
   auto condition = db.CharacterEpisodeUnlockConditionsMaster.GetByEpisodeMasterId[episodeMasterId].First();
-  auto character = db.Characters.Naming(ref<CharacterMaster>(characterMasterId)).First();
+  auto character = ClosestStyle(db, characterMasterId);
   if (!condition) TellMissing(fmt::format("condition that opens episode {}", episodeMasterId));
   return {.CanAccess = condition && character && character->AffectionLevel >= condition->AffectionLevel,
           .UnlockConditionAffectionLevel = condition->AffectionLevel};
@@ -177,6 +177,26 @@ SimulationAccess LocationService::CanAceessSimulate(const SimulationMaster& simu
     access.CannotProceedToNextStage = access.NextSequence >= access.MaxSequence;
   }
   return access;
+}
+
+bool IsSameStudent(ref<CharacterMaster> one, ref<CharacterMaster> other) {
+  i64 student = one->CharacterBaseMasterId;
+  return one == other || (student && student == other->CharacterBaseMasterId);
+}
+
+one<Character> ClosestStyle(const IMemoryDB& db, ref<CharacterMaster> student, i64 besides) {
+  one<Character> closest;
+  for (auto own : db.Characters) {
+    if (own->Id == besides || !IsSameStudent(own->CharacterMasterId, student)) continue;
+    if (!closest || own->AffectionLevel > closest->AffectionLevel) closest = own;
+  }
+  return closest;
+}
+
+one<CharacterEpisodeUnlockConditionMaster> OwnStoryOf(const IMemoryDB& db, ref<CharacterMaster> student) {
+  auto& stories = db.CharacterEpisodeUnlockConditionsMaster;
+  if (auto own = stories.GetByCharacterMasterId[student].First()) return own;
+  return stories.First([&](auto& story) { return IsSameStudent(story.CharacterMasterId, student); });
 }
 
 // ---- The nodes of a map

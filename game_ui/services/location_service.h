@@ -9,6 +9,9 @@
 
 class IAdjustedTime;
 class IMemoryDB;
+struct Character;
+struct CharacterEpisodeUnlockConditionMaster;
+struct CharacterMaster;
 struct Location;
 struct LocationNodeMaster;
 struct RewardMaster;
@@ -79,6 +82,13 @@ class ILocationService {
   virtual bool IsBranchChapter(i64 chapterMasterId) const = 0;
   virtual bool IsBranchNode(i64 locationNodeMasterId) const = 0;
 };
+
+/// Two styles of the same student.
+bool IsSameStudent(ref<CharacterMaster> one, ref<CharacterMaster> other);
+/// The style of hers that knows the player best; none who has none. `besides` is left out.
+one<Character> ClosestStyle(const IMemoryDB& db, ref<CharacterMaster> student, i64 besides = 0);
+/// When she tells her own story, which any style of hers can open. None where she has none.
+one<CharacterEpisodeUnlockConditionMaster> OwnStoryOf(const IMemoryDB& db, ref<CharacterMaster> student);
 
 /// A place can wait for a day on which it opens, and for one on which it is unlocked: both must have come.
 opt<Instant> OpeningOf(const LocationNodeMaster& node);

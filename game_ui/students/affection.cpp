@@ -33,6 +33,7 @@
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/holdings.h"
 #include "game_ui/services/level_link_service.h"
+#include "game_ui/services/location_service.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/services/record_writes.h"
 #include "game_ui/students/affection_rules.h"
@@ -160,7 +161,7 @@ class AffectionController : public PageController {
 
   Task<> OpenBonusWindow() {
     auto style = Student()->CharacterMasterId.Find();
-    auto condition = db.CharacterEpisodeUnlockConditionsMaster.GetByCharacterMasterId[style->Id].First();
+    auto condition = OwnStoryOf(db, style->Id);
     list<one<CharacterAffectionRewardMaster>> rewards;
     for (auto reward : db.CharacterAffectionRewardsMaster) {
       if (!reward->CharacterMasterId || *reward->CharacterMasterId == style->Id) rewards.push_back(reward);
@@ -173,7 +174,7 @@ class AffectionController : public PageController {
                                       .RewardItems = RewardIcons(db, icons, i64(reward->RewardPackageMasterId))});
       if (!condition || reward->AffectionLevel != condition->AffectionLevel) continue;
       row.Illust300x188s = {{.MainArgs = IconEpisodeArgs{.EpisodeMasterId = condition->EpisodeMasterId,
-                                                         .AssetId = style->AssetId,
+                                                         .AssetId = condition->CharacterMasterId->AssetId,
                                                          .EpisodeType = IconEpisodeAssetTypes::Character}}};
     }
     co_await OpenTitledRewardWindow(navigator, std::move(window));

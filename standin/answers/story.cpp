@@ -68,15 +68,15 @@ one<LocationNodeMaster> PlaceOf(Call& call, i64 episode, opt<i64> location = {})
   return place ? place : call.world.Find<LocationNodeMaster>(OwnWayTo(call, episode)->LocationNodeMasterId);
 }
 
-/// Stories that stand on no map belong to a student who must know the player well enough, or to a memory.
+/// Stories that stand on no map belong to a student who must know the player well enough, or to a memory. Whoever thinks
+/// about buying one may look into it, and has not read it by that.
 one<BooleanResult> ReadElsewhere(Call& call, i64 id) {
   auto episode = call.world.Find<EpisodeMaster>(id);
-  bool isOpen = !PlaceOf(call, id);
-  if (episode->MemoryMasterId) isOpen = bool(call.player.With<&Memory::MMemoryId>(*episode->MemoryMasterId));
-  if (auto needed = call.world.With<&CharacterEpisodeUnlockConditionMaster::EpisodeMasterId>(id)) {
-    auto student = call.player.With<&Character::CharacterMasterId>(needed->CharacterMasterId);
-    isOpen = student->AffectionLevel >= needed->AffectionLevel;
+  if (episode->MemoryMasterId) {
+    return call.player.With<&Memory::MMemoryId>(*episode->MemoryMasterId) ? Read(call, *episode) : Done();
   }
+  auto needed = call.world.With<&CharacterEpisodeUnlockConditionMaster::EpisodeMasterId>(id);
+  bool isOpen = needed ? AffectionOf(call, needed->CharacterMasterId) >= needed->AffectionLevel : !PlaceOf(call, id);
   if (!isOpen) throw TooEarly;
   return Read(call, *episode);
 }
