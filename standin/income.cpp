@@ -13,7 +13,7 @@ namespace standin {
 
 namespace {
 
-constexpr std::size_t Requests = 6;
+constexpr i32 LeastRequests = 6;
 constexpr i32 VolunteersADay = 5;
 
 struct Stretch {
@@ -103,6 +103,23 @@ i32 VolunteersLeftToday(Call& call) {
   return left;
 }
 
+namespace {
+
+/// Help that has just been listed is asked for last.
+void ListRequests(Call& call, i32 count, const std::set<i64>& listed) {
+  auto fresh = call.world.Where<VolunteerMaster>([&](auto& request) { return !listed.contains(request.Id); });
+  auto others = call.world.Where<VolunteerMaster>([&](auto& request) { return listed.contains(request.Id); });
+  for (i32 i = 0; i < count; ++i) {
+    auto& requests = fresh.empty() ? others : fresh;
+    if (requests.empty()) break;
+    auto chosen = requests.begin() + static_cast<std::ptrdiff_t>(Random::Index(requests.size()));
+    call.player.Add(Volunteer{.VolunteerMasterId = (*chosen)->Id});
+    requests.erase(chosen);
+  }
+}
+
+}  // namespace
+
 void AskForVolunteers(Call& call) {
   std::set<i64> listed;
   for (auto& work : call.player.All<Volunteer>()) {
@@ -110,15 +127,17 @@ void AskForVolunteers(Call& call) {
     bool isOfToday = work->StartedAt && *work->StartedAt > DayOf(call.now);  // which is still counted
     if (work->CompletedCount > 0 ? !isOfToday : !work->StartedAt) call.player.Remove(work);
   }
-  auto fresh = call.world.Where<VolunteerMaster>([&](auto& request) { return !listed.contains(request.Id); });
-  auto others = call.world.Where<VolunteerMaster>([&](auto& request) { return listed.contains(request.Id); });
-  for (std::size_t i = 0; i < Requests; ++i) {
-    auto& requests = fresh.empty() ? others : fresh;
-    if (requests.empty()) break;
-    auto chosen = requests.begin() + static_cast<std::ptrdiff_t>(Random::Index(requests.size()));
-    call.player.Add(Volunteer{.VolunteerMasterId = (*chosen)->Id});
-    requests.erase(chosen);
+  ListRequests(call, std::max(LeastRequests, VolunteersLeftToday(call)), listed);
+}
+
+void AskForMoreVolunteers(Call& call) {
+  std::set<i64> listed;
+  i32 waiting = 0;
+  for (auto& work : call.player.All<Volunteer>()) {
+    listed.insert(work->VolunteerMasterId);
+    waiting += !work->StartedAt;
   }
+  ListRequests(call, VolunteersLeftToday(call) - waiting, listed);
 }
 
 void AskForVolunteersOfTheDay(Call& call) {

@@ -17,8 +17,11 @@ Things GiveIncome(Call& call, std::chrono::minutes time, i32 times = 1, opt<i64>
 
 /// How many more can go today. Those who are under way count.
 i32 VolunteersLeftToday(Call& call);
-/// A new list of help that is asked for. What is under way goes on.
+/// A new list of help that is asked for, with as much as the day allows, and always some to choose from. What is under way
+/// goes on.
 void AskForVolunteers(Call& call);
+/// The day allows more now.
+void AskForMoreVolunteers(Call& call);
 /// The same at the beginning of a day, when somebody may just be choosing whom to send: what they have before them can
 /// still be begun, though it is on no list any more.
 void AskForVolunteersOfTheDay(Call& call);

@@ -2,6 +2,7 @@
 #include "api/records/all.h"
 #include "standin/answers/answers.h"
 #include "standin/goods.h"
+#include "standin/income.h"
 #include "standin/owed.h"
 #include "standin/periods.h"
 #include "standin/progress.h"
@@ -294,6 +295,7 @@ one<BooleanResult> RaiseVipRank(Call& call) {
   news.AfterRank = vip->Rank;
   if (news.AfterRank == news.BeforeRank) return Done(false);
   player.Edit(player.Only<User>(), [&](User& user) { user.VipRank = vip->Rank; });
+  AskForMoreVolunteers(call);
   player.Notify(news);
   Count(call, MissionConditionTypes::ReachedVipRankCount, news.AfterRank - news.BeforeRank);
   return Done();

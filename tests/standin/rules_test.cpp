@@ -19,6 +19,7 @@
 
 using namespace standin;
 using testing::IsEmpty;
+using testing::Not;
 using testing::SizeIs;
 
 namespace {
@@ -303,6 +304,48 @@ TEST_F(RulesTest, StudentsWhoRingAreNamedByTheirCalls) {
     ++calls;
   }
   EXPECT_GT(calls, 0);
+}
+
+/// Her titles and her story are for whoever is close to her, in whatever style.
+TEST_F(RulesTest, AStudentIsCloseInAnyOfHerStyles) {
+  auto& world = server->TheWorld();
+  auto second = world.First<CharacterMaster>([](auto& style) { return !style.IsDefaultCharacter; });
+  auto first = world.First<CharacterMaster>([&](auto& style) {
+    return style.IsDefaultCharacter && style.CharacterBaseMasterId == second->CharacterBaseMasterId;
+  });
+  auto story = world.With<&EpisodeMaster::CharacterMasterId>(first->Id)->Id;
+  for (auto& own : Held().All<Character>()) Held().Remove(own);
+  Held().Add(Character{.CharacterMasterId = second->Id, .CharacterRarity = second->DefaultRarity, .AffectionLevel = 1});
+  EXPECT_FALSE(Does(PostApiEpisodesReadPost.First, story));
+  EXPECT_TRUE(Does(PostApiDebugCharactersMaxAffection));
+  EXPECT_TRUE(Does(PostApiEpisodesReadPost.First, story));
+  auto hers = [&](auto& own) {
+    return world.Find<TrophyMaster>(own.TrophyMasterId)->IllustrationAssetId == first->AssetId;
+  };
+  EXPECT_THAT(Held().Where<Trophy>(hers), Not(IsEmpty()));
+}
+
+/// Who thinks about buying one may look into it.
+TEST_F(RulesTest, TheStoryOfAMemoryCountsForWhoHasIt) {
+  auto story = server->TheWorld().First<EpisodeMaster>([&](auto& episode) {
+    return episode.MemoryMasterId && !Held().With<&Memory::MMemoryId>(*episode.MemoryMasterId);
+  });
+  auto isRead = [&] { return Held().With<&Episode::EpisodeMasterId>(story->Id)->IsRead; };
+  EXPECT_TRUE(Does(PostApiEpisodesReadPost.First, story->Id));
+  EXPECT_FALSE(isRead());
+  Held().Add(Memory{.MMemoryId = *story->MemoryMasterId});
+  EXPECT_TRUE(Does(PostApiEpisodesReadPost.First, story->Id));
+  EXPECT_TRUE(isRead());
+}
+
+TEST_F(RulesTest, AsManyJobsAreListedAsTheDayAllows) {
+  auto waiting = [&] { return Held().Where<Volunteer>([](auto& job) { return !job.StartedAt; }); };
+  Held().Edit(Held().Only<VipRank>(), [](VipRank& vip) { vip.Point = 1'000'000; });
+  EXPECT_TRUE(Does(PostApiVipRankLevelUp));
+  EXPECT_THAT(waiting(), SizeIs(11));
+  server->Set().secondsAhead += 24 * 3600;
+  anna(GetApiFriends);
+  EXPECT_THAT(waiting(), SizeIs(11));
 }
 
 TEST_F(RulesTest, AnInvitationEndsAndMembersAreAskedOnce) {
