@@ -21,6 +21,7 @@
 #include "game_ui/chat/chat_log.h"
 #include "game_ui/chat/chat_parts.h"
 #include "game_ui/kit/failure.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/profile/user_profile.h"
 #include "game_ui/services/realtime_service.h"
@@ -223,7 +224,7 @@ class ChatWindowController : public Controller<> {
     realtime.RegisterChatMessageHandler([this](ChatMessage message) { return ReceiveMessage(std::move(message)); })
         .Forget();
     if (chosen.Type == Private) co_await RefreshRoomArgs();
-    else listing.Run([this] { return RefreshRoomArgs(); }).Forget();
+    else listing.Run([this] { return RefreshRoomArgs(false); }).Forget();
     GoTo(chosen);
   }
   Task<> LoadStamps() {
@@ -241,8 +242,8 @@ class ChatWindowController : public Controller<> {
     ShowCategories();
     co_return true;
   }
-  Task<> RefreshRoomArgs() {
-    auto friends = co_await realtime.GetSortedPrivateChatArgs();
+  Task<> RefreshRoomArgs(bool isAwaited = true) {
+    auto friends = co_await realtime.GetSortedPrivateChatArgs(isAwaited);
     if (!friends) co_return ShowRooms();
     rooms.clear();
     for (auto& [isUnread, hasMessage, profile] : *friends) rooms.push_back(RoomOf(*profile, hasMessage, isUnread));
@@ -386,7 +387,8 @@ class ChatWindowController : public Controller<> {
   Task<> SendText() {
     if (Channel->ChannelId.empty()) co_return toast.ThrowWarning("ユーザーを選択してください");
     if (!CheckSendCooldown()) co_return;
-    if (PlayerText(*InputText).IsBlank()) co_return toast.ThrowWarning("メッセージを入力してください");
+    if (PlayerText written(*InputText); written.IsBlank())
+      co_return toast.ThrowWarning(RefusalOfBlank(written, "メッセージを入力してください"));
     auto channel = Channel->ChannelId, words = *InputText;
     if (co_await Send({.ChannelId = channel, .Message = PlayerText(words)})) Said(channel, words);
   }

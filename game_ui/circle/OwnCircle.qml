@@ -112,7 +112,6 @@ Item {
         icon: "mail"
         text: "勧誘"
         dimmed: !room.own.Invited
-        badge: room.own.Invited ? "!" : ""
         onClicked: act("Own.OpenInvitations")
       }
     }

@@ -72,6 +72,7 @@ class CircleController : public PageController {
     if (status != CircleCurrentStatuses::NewInvited) co_return;
     toast.ThrowMessage("サークルからの新しい勧誘があります");
     co_await Open(navigator, CircleInvitationWindowArgs{});
+    ShowHeader();  // which has a mark for it
   }
 
   std::string GuidePoint() const {

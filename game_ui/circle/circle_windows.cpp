@@ -174,7 +174,7 @@ class CircleInvitationWindowController : public ModalController<> {
     auto circles = co_await api(GetApiCircleInvitations);
     IsLost = !circles;
     if (HasFailed(toast, circles)) co_return;
-    badges.UpdateReceivedCircleInvitation(!circles->empty());
+    badges.UpdateReceivedCircleInvitation(false);  // members have been told, and cannot accept
     std::vector<CircleCell> cells;
     for (auto& circle : *circles) {
       cells.push_back(CellOf(db, *circle));

@@ -16,6 +16,7 @@
 #include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/exchange/exchange.h"
 #include "game_ui/kit/failure.h"
+#include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/mission/mission.h"
 #include "game_ui/ranking/ranking.h"
@@ -80,7 +81,7 @@ Task<std::optional<CircleBattleSummary>> OwnCircle::LoadBattle() {
   if (!battle || !*battle) co_return std::nullopt;
 
   float rate = battle->ControlRate ? *battle->ControlRate : 0;
-  bool isFirstHalf = rate < 1 || (season.UnlockDate && now < *season.UnlockDate);
+  bool isFirstHalf = rate < 1 || season.IsNextBossComing(now);
   auto defeats = battle->NumberOfRepulsions ? *battle->NumberOfRepulsions : 0;
   auto end = GameDate::From(*season.Event->EndDate);
   bool hasPlace = battle->NowRank || battle->NowRange;
@@ -107,7 +108,8 @@ Task<bool> OwnCircle::Save(std::function<void(CirclePayload&)> change) {
 Task<> OwnCircle::EditName(std::string text) {
   text = std::string(Trimmed(text));
   if (text == circle.Name.Raw()) co_return;
-  if (PlayerText(text).IsBlank()) co_return toast.ThrowWarning("サークル名を入力してください");
+  if (PlayerText(text).IsBlank())
+    co_return toast.ThrowWarning(RefusalOfBlank(PlayerText(text), "サークル名を入力してください"));
   co_await Save([text](auto& payload) { payload.Name = PlayerText(text); });
 }
 
@@ -120,7 +122,7 @@ Task<> OwnCircle::OpenInformation() {
   CircleInformationWindowArgs shown{.Information = InformationOf(db, circle), .DisableEdit = !View->IsLeader};
   while (auto edited = co_await Open(navigator, shown)) {
     PlayerText name(std::string(Trimmed(edited->CircleName.Raw())));
-    if (name.IsBlank()) toast.ThrowWarning("サークル名を入力してください");  // it keeps its name
+    if (name.IsBlank()) toast.ThrowWarning(RefusalOfBlank(name, "サークル名を入力してください"));  // it keeps its name
     bool isRefused = co_await Save([name, edited](auto& payload) {
       if (!name.IsBlank()) payload.Name = name;
       payload.Introduction = edited->IntroductionMessage;

@@ -118,7 +118,8 @@ std::vector<ChallengeEventCell> EventRules::ChallengeEvents(i64 eventGroup) cons
                             .IsLock = !access.CanAccess};
     if (cell.IsChallenge) {
       cell.Cleared = locations.IsClearedAllEventChallengeQuest(event->Id);
-      cell.HasBadge = access.CanAccess && !cell.Cleared && progress.TriesLeft && progress.CanTry();
+      cell.HasBadge = access.CanAccess && progress.TriesLeft && progress.CanTry() &&
+                      std::ranges::any_of(ChallengeStages(event->Id), &ChallengeStageCell::IsNew);
     } else if (cell.IsStoryQuest) {
       cell.Cleared = locations.IsClearedAllEventQuest(event->Id);
       cell.HasBadge = access.CanAccess && !locations.IsAllUnlockedEventLocationNodesCleared(event->Id);

@@ -193,7 +193,7 @@ void HeaderController::ShowFooter() {
     button.IsUnlocking = key == unlocking;
     button.IsLocked = key == FooterButtonFlags::Circle && !unlockFunctions.CanAccess(UnlockFunctionTypes::Circle);
     button.HasBadge = Has(badges, key);
-    button.IsDue = button.HasBadge && key == FooterButtonFlags::Shop && HasFreeShopProduct(memoryDB, time.Now());
+    button.IsDue = button.HasBadge && key == FooterButtonFlags::Shop && HasFreeShopProduct(memoryDB, time);
     for (auto& [badge, on, note] : Notes) {
       if (on == key && Has(badges, badge)) button.Note = note;
     }

@@ -54,8 +54,3 @@ CircleBattlePhaseTypes CircleBattlePhaseOf(const IMemoryDB& db, Instant now, boo
   if (!battle) return OutOfPeriod;
   return battle.Event->QuestCloseDate && !battle.IsClosed(now) ? Battle : ReceiveRewards;
 }
-
-bool IsExerciseOpen(const IMemoryDB& db, Instant now) {
-  return bool(
-      db.TacticsMaster.First([now](auto& tactic) { return tactic.StartDate <= now && now < tactic.LastReceiveDate; }));
-}

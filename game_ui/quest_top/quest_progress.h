@@ -21,6 +21,3 @@ std::string MazeProgressText(const IMemoryDB& db);
 
 enum class CircleBattlePhaseTypes { LockedCircle, OutOfPeriod, Battle, ReceiveRewards };
 CircleBattlePhaseTypes CircleBattlePhaseOf(const IMemoryDB& db, Instant now, bool canAccessCircles);
-
-/// Until the last day on which its rewards can be had.
-bool IsExerciseOpen(const IMemoryDB& db, Instant now);

@@ -31,6 +31,7 @@
 #include "game_ui/services/banner_service.h"
 #include "game_ui/services/circle_membership.h"
 #include "game_ui/services/jump_helper.h"
+#include "game_ui/services/school_tactical_exercise_service.h"
 #include "game_ui/services/throttled_api_service.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/simulation/simulate.h"
@@ -103,7 +104,7 @@ class QuestTopController : public PageController {
   IUnlockFunctionService& functions = Given();
 
  public:
-  Task<> Show() {
+  void Show() {
     Stand({.Music = music.GetBgmArgs(BgmTypes::CalmLightMood),
            .Background = BuiltIn(BuiltInBackgroundTypes::QuestTop),
            .Header = Header()});
@@ -112,13 +113,10 @@ class QuestTopController : public PageController {
         LoadQuestTopBackgroundTexture(AssetIds::QuestTopAssetIds[Random::Index(std::size(AssetIds::QuestTopAssetIds))]);
     ShowBanners();
 
-    std::vector<Task<bool>> asked;
-    for (auto& page : Pages) asked.push_back(HasBadge(page.Type));
     std::vector<QuestTopButtonViewModel> buttons;
-    for (std::size_t i = 0; i < std::size(Pages); ++i) {
-      buttons.push_back(ButtonOf(Pages[i], co_await std::move(asked[i])));
-    }
+    for (auto& page : Pages) buttons.push_back(ButtonOf(page));
     Buttons = std::move(buttons);
+    for (std::size_t i = 0; i < std::size(Pages); ++i) tasks.Start(Mark(i));
   }
 
   Task<> MoveToIfUnlocked(std::size_t index) {
@@ -133,7 +131,7 @@ class QuestTopController : public PageController {
       case QuestPageTypes::CircleBattle: co_return co_await MoveToCircleBattle(page);
       case QuestPageTypes::Activity:
         co_await navigator.OpenWindow(page.View);
-        RefreshBadge(index, co_await HasBadge(page.Type));
+        co_await Mark(index);
         co_return Stand({.Header = Header()});  // which has badges, too
       default: break;
     }
@@ -193,14 +191,14 @@ class QuestTopController : public PageController {
       default: co_return false;
     }
   }
-  void RefreshBadge(std::size_t index, bool on) {
-    Buttons.Update([=](auto& buttons) {
-      if (index < buttons.size()) buttons[index].HasBadge = on;
-    });
+  /// What the server has to tell comes when the player can already go there.
+  Task<> Mark(std::size_t index) {
+    bool on = co_await HasBadge(Pages[index].Type);
+    Buttons.Update([=](auto& buttons) { buttons[index].HasBadge = on; });
   }
 
-  QuestTopButtonViewModel ButtonOf(const QuestPage& page, bool hasBadge) const {
-    QuestTopButtonViewModel button{.Type = page.Type, .Text = page.Text, .Icon = page.Icon, .HasBadge = hasBadge};
+  QuestTopButtonViewModel ButtonOf(const QuestPage& page) const {
+    QuestTopButtonViewModel button{.Type = page.Type, .Text = page.Text, .Icon = page.Icon};
     Describe(button);
     if (page.Function == ForAll) return button;
     auto function = functions.Retrieve(page.Function);
@@ -208,7 +206,6 @@ class QuestTopController : public PageController {
     button.UnlockType = page.Function;
     button.LockMessage = function.UnlockMessage;
     button.PlayUnlockAnimation = function.CanAccess;
-    button.HasBadge = hasBadge && function.CanAccess;
     return button;
   }
   /// How far the player is, and what is on today.

@@ -44,28 +44,14 @@
 
 namespace {
 
-constexpr std::chrono::hours Day(24);
-
 bool HasWaitingReward(const IMemoryDB& db, const one<MissionMaster>& mission) {
   auto own = db.Missions.Naming(mission).First();
   return own->RewardReceivedStageOrder < own->ClearedStageOrder;
 }
 
-/// The first story that names this character or memory waits to be read.
-template <class Owner>
-one<EpisodeMaster> UnreadEpisodeOf(const IMemoryDB& db, ref<Owner> owner) {
-  auto episode = db.EpisodesMaster.Naming(owner).First();
-  return db.Episodes.Naming(episode).First()->IsRead ? one<EpisodeMaster>() : episode;
-}
+bool IsRead(const IMemoryDB& db, ref<EpisodeMaster> episode) { return db.Episodes.Naming(episode).First()->IsRead; }
 
 // ---- The shop
-
-/// Free, about to go, or not yet noticed.
-bool IsWorthALook(const IMemoryDB& db, const ShopProductMaster& product, Instant now) {
-  if (product.EndDate && *product.EndDate < now + Day) return true;
-  bool isSeen = !db.ViewedShopProducts.Naming(ref<ShopProductMaster>(product.Id)).empty();
-  return (product.IsFree || !isSeen) && !IsBought(db, product.Id);
-}
 
 bool IsPass(const ShopProductMaster& product) {
   return product.Category == ShopProductCategories::QuestPass || product.Category == ShopProductCategories::LoginPass;
@@ -96,10 +82,24 @@ bool HasWaitingPresent(const IMemoryDB& db, Instant now) {
   return bool(db.Inboxes.First([&](auto& present) { return !present.ReceivedAt && present.ExpiredAt >= now; }));
 }
 
-bool HasFreeShopProduct(const IMemoryDB& db, Instant now) {
+bool HasFreeShopProduct(const IMemoryDB& db, const IAdjustedTime& time) {
   return bool(db.ShopProductsMaster.First([&](auto& product) {
-    return product.IsFree && !IsPass(product) && IsOnSale(db, product, now) && !IsBought(db, product.Id);
+    return product.IsFree && !IsPass(product) && IsOnSale(db, product, time.Now()) && !IsSoldOut(db, time, product);
   }));
+}
+
+void RememberedAnswer::Set(opt<bool> next) {
+  answer = next;
+  at = time.Now();
+  ++changes;
+}
+
+Task<bool> RememberedAnswer::Get(std::function<Task<opt<bool>>()> ask) {
+  if (answer && time.Now() - at < ApiThrottleInterval) co_return *answer;
+  auto before = changes;
+  auto told = co_await ask();
+  if (told && changes == before) Set(told);
+  co_return answer.value_or(told.value_or(false));
 }
 
 // ---- The smartphone
@@ -139,12 +139,13 @@ bool BadgeService::CanReceiveMazeRewards() const {
   return unlockFunctions.CanAccess(UnlockFunctionTypes::Maze) && db.Mazes.First()->CanReceiveDailyRewards;
 }
 
-/// The exercises open with the simulator.
 bool BadgeService::IsRemainingTacticChallengeCount() const {
-  return unlockFunctions.CanAccess(UnlockFunctionTypes::BattleSimulator) && exercises.GetAvailableTryCount() > 0;
+  return unlockFunctions.CanAccess(UnlockFunctionTypes::Tactic) && IsExerciseOpen(db, time.Now()) &&
+         exercises.GetAvailableTryCount() > 0;
 }
 
 bool BadgeService::HasVolunteerBadge() const {
+  if (!unlockFunctions.CanAccess(UnlockFunctionTypes::Volunteer)) return false;
   auto now = time.Now();
   bool isAnyFree = false, isAnyUnderWay = false;
   for (auto job : db.Volunteers) {
@@ -204,15 +205,17 @@ bool BadgeService::HasAffectionLevelUpBadge(const Character& character) const {
 }
 
 bool BadgeService::HasViewableUnreadCharacterEpisodes() const {
-  return bool(db.Characters.First([&](auto& character) {
-    auto episode = UnreadEpisodeOf(db, character.CharacterMasterId);
-    return episode && locations.CanAceessCharacterEpisode(episode->Id, character.CharacterMasterId).CanAccess;
+  return bool(db.EpisodesMaster.First([&](auto& episode) {
+    return episode.CharacterMasterId && !IsRead(db, episode.Id) &&
+           locations.CanAceessCharacterEpisode(episode.Id, *episode.CharacterMasterId).CanAccess;
   }));
 }
 
 bool BadgeService::HasViewableUnreadMemoryEpisodes() const {
-  return bool(
-      db.Memories.First([&](auto& memory) { return bool(UnreadEpisodeOf(db, ref<MemoryMaster>(memory.MMemoryId))); }));
+  return bool(db.Memories.First([&](auto& memory) {
+    auto episode = db.EpisodesMaster.Naming(ref<MemoryMaster>(memory.MMemoryId)).First();
+    return episode && !IsRead(db, episode->Id);
+  }));
 }
 
 // ---- Missions, items and what can be bought
@@ -250,15 +253,14 @@ opt<Instant> BadgeService::GetLatestGachaStartDate(GachaTypes type) const {
 }
 
 bool BadgeService::HasShopBadge() const {
-  auto now = time.Now();
-  return bool(db.ShopProductsMaster.First(
-      [&](auto& product) { return !IsPass(product) && IsOnSale(db, product, now) && IsWorthALook(db, product, now); }));
+  return bool(db.ShopProductsMaster.First([&](auto& product) {
+    return !IsPass(product) && IsOnSale(db, product, time.Now()) && IsWorthALook(db, time, product);
+  }));
 }
 
 bool BadgeService::HasShopBadgeFromShopProductCategories(ShopProductCategories category) const {
-  auto now = time.Now();
   return std::ranges::any_of(db.ShopProductsMaster.GetByShopProductCategory[category], [&](auto& product) {
-    return IsOnSale(db, *product, now) && IsWorthALook(db, *product, now);
+    return IsOnSale(db, *product, time.Now()) && IsWorthALook(db, time, *product);
   });
 }
 
@@ -295,7 +297,11 @@ Task<bool> BadgeService::HasReceivedCircleInvitation() {
   co_return co_await OnItsOwn(isReceivedInvitation.Get([this] { return AskForInvitations(); }));
 }
 
+/// The list itself is only for those who can accept: to the server it then counts as read.
 Task<opt<bool>> BadgeService::AskForInvitations() {
+  auto circle = co_await throttledApi.GetApiCircleCurrentStatus();
+  if (!circle) co_return std::nullopt;
+  if (IsMember(circle->Status)) co_return circle->Status == CircleCurrentStatuses::NewInvited;
   auto invitations = co_await api.Meanwhile(GetApiCircleInvitations);
   if (!invitations) co_return std::nullopt;
   co_return !invitations->empty();
@@ -320,11 +326,11 @@ Task<bool> BadgeService::CanReceiveCircleBattleRewards() {
 Task<opt<bool>> BadgeService::AskForCircleBattle() {
   auto season = CurrentCircleBattle(db, time.Now());
   if (!season) co_return std::nullopt;
-  auto circle = co_await throttledApi.RenewCircleStatus();
+  auto circle = co_await api.Meanwhile(GetApiCircleCurrentStatus);
   if (!circle) co_return std::nullopt;
   if (!IsMember(circle->Status)) co_return false;
 
-  auto battle = co_await api(PostApiCircleBattleGet);
+  auto battle = co_await api.Meanwhile(PostApiCircleBattleGet);
   if (!battle) co_return std::nullopt;
   bool isPayday = season.IsClosed(time.Now()) && !db.CircleBattleRankingRewardsMaster.Naming(season.Master).empty();
   co_return battle->ReceivedThingExists || (isPayday && !IsCircleBattlePaid(db, season));

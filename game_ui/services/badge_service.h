@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "api/records/enumerations.h"
@@ -25,8 +26,8 @@ struct GradualMissionGroup;
 
 /// One that can still be received.
 bool HasWaitingPresent(const IMemoryDB& db, Instant now);
-/// One that costs nothing and has not been taken yet.
-bool HasFreeShopProduct(const IMemoryDB& db, Instant now);
+/// One that costs nothing and can be taken.
+bool HasFreeShopProduct(const IMemoryDB& db, const IAdjustedTime& time);
 
 /// Where something waits for the player: the red dots of menus and buttons.
 class IBadgeService {
@@ -68,10 +69,11 @@ class IBadgeService {
   virtual bool HasShopBadgeFromShopProductCategories(ShopProductCategories category) const = 0;
   virtual bool IsShopNewLineup() const = 0;
 
-  // Circles and rankings. The server's answers are kept until a screen replaces or clears them.
+  // Circles and rankings. The server's answers hold for five minutes, or until a screen replaces or clears them.
   virtual bool IsOpenCircleBattle() const = 0;
   virtual bool CanReceiveCircleMissionRewards() const = 0;
   virtual Task<bool> HasJoinedCircle() = 0;
+  /// One that can be accepted. Who has a circle is only told once that there is a new one.
   virtual Task<bool> HasReceivedCircleInvitation() = 0;
   /// Keeps what is known. Without a value the next question goes to the server again.
   virtual void UpdateReceivedCircleInvitation(opt<bool> isReceivedInvitation) = 0;
@@ -81,26 +83,19 @@ class IBadgeService {
   virtual void ClearCircleBattleRewardsBadge() = 0;
 };
 
-/// What the server said, until a screen replaces or clears it. A failed call is no answer, so that the next question
-/// goes to the server again.
+/// What the server said, as long as it holds, or until a screen replaces or clears it. A failed call is no answer, so
+/// that the next question goes to the server again.
 class RememberedAnswer {
  public:
-  void Set(opt<bool> next) {
-    answer = next;
-    ++changes;
-  }
+  explicit RememberedAnswer(const IAdjustedTime& time) : time(time) {}
+  void Set(opt<bool> next);
   /// `ask` yields none where the server gave no answer. One that is overtaken by a screen is not kept.
-  template <class Ask>
-  Task<bool> Get(Ask ask) {
-    if (answer) co_return *answer;
-    auto before = changes;
-    auto told = co_await ask();
-    if (told && changes == before) Set(told);
-    co_return answer.value_or(told.value_or(false));
-  }
+  Task<bool> Get(std::function<Task<opt<bool>>()> ask);
 
  private:
+  const IAdjustedTime& time;
   opt<bool> answer;
+  Instant at;
   int changes = 0;
 };
 
@@ -159,7 +154,7 @@ class BadgeService : public Kept, public IBadgeService {
   ILoginBonusService& loginBonuses = Given();
   ISnsService& sns = Given();
   ISchoolTacticalExerciseService& exercises = Given();
-  RememberedAnswer isReceivedInvitation, canReceiveRankingRewards, isReceivableCircleBattleRewards;
+  RememberedAnswer isReceivedInvitation{time}, canReceiveRankingRewards{time}, isReceivableCircleBattleRewards{time};
   CompositeDisposable forgetting = SameGame::WhenOver([this] {
     for (auto* known : {&isReceivedInvitation, &canReceiveRankingRewards, &isReceivableCircleBattleRewards})
       known->Set({});

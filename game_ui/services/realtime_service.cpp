@@ -248,8 +248,9 @@ bool RealtimeService::HasUnreadInPrivateChat(std::string_view besides) const {
                              [&](auto& state) { return state.IsUnread && state.ChannelId != besides; });
 }
 
-Task<std::optional<std::vector<IRealtimeService::PrivateChatArgs>>> RealtimeService::GetSortedPrivateChatArgs() {
-  auto friends = co_await api(GetApiFriends);
+Task<std::optional<std::vector<IRealtimeService::PrivateChatArgs>>> RealtimeService::GetSortedPrivateChatArgs(
+    bool isAwaited) {
+  auto friends = co_await (isAwaited ? api(GetApiFriends) : api.Meanwhile(GetApiFriends));
   if (!friends) co_return std::nullopt;
   // What somebody has written who is no friend any more cannot be read.
   std::erase_if(privateChannels, [&](auto& state) {

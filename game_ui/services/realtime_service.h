@@ -55,8 +55,8 @@ class IRealtimeService {
   virtual Task<HubResult> SendChatMessage(SendChatMessageParameters parameters) = 0;
   virtual Task<HubResult> ChatReadMessage(ChatMessage message) = 0;
   virtual Task<one<ChatMessage>> GetLatestMessage() = 0;
-  /// One for each friend, or none when the server has not answered.
-  virtual Task<std::optional<std::vector<PrivateChatArgs>>> GetSortedPrivateChatArgs() = 0;
+  /// One for each friend, or none when the server has not answered. Players hear of that only where they wait for it.
+  virtual Task<std::optional<std::vector<PrivateChatArgs>>> GetSortedPrivateChatArgs(bool isAwaited = true) = 0;
   /// `besides` is the channel that is being read.
   virtual bool HasUnreadInPrivateChat(std::string_view besides = {}) const = 0;
   /// A friend has written in this channel.
@@ -87,7 +87,7 @@ class RealtimeService : public Kept, public IRealtimeService, public IDisposable
   Task<HubResult> SendChatMessage(SendChatMessageParameters parameters) override;
   Task<HubResult> ChatReadMessage(ChatMessage message) override;
   Task<one<ChatMessage>> GetLatestMessage() override;
-  Task<std::optional<std::vector<PrivateChatArgs>>> GetSortedPrivateChatArgs() override;
+  Task<std::optional<std::vector<PrivateChatArgs>>> GetSortedPrivateChatArgs(bool isAwaited) override;
   bool HasUnreadInPrivateChat(std::string_view besides = {}) const override;
   const Signal<std::string>& FriendWrote() const override { return friendWrote; }
   const std::vector<BlockedUser>& BlockedUsers() const override { return blockedUsers; }

@@ -34,6 +34,11 @@ std::string ToPercentText(f32 share) {
 
 }  // namespace
 
+bool IsExerciseOpen(const IMemoryDB& db, Instant now) {
+  return bool(
+      db.TacticsMaster.First([now](auto& tactic) { return tactic.StartDate <= now && now < tactic.LastReceiveDate; }));
+}
+
 std::vector<ExerciseReward> SchoolTacticalExerciseService::GenerateSchoolTacticalExerciseRewardArgs(
     i64 questMasterId) const {
   auto best = db.TacticStageResults.First([&](auto& result) { return result.QuestMasterId == questMasterId; });

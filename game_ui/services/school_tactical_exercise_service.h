@@ -6,12 +6,16 @@
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "base/container.h"
+#include "base/instant.h"
 
 class IMemoryDB;
 struct RewardMaster;
 struct TacticStageResult;
 
 ENUMERATION(ExerciseDifficulties, None, Normal, Hard, Expert, Legend, Endless)
+
+/// Until the last day on which its rewards can be had.
+bool IsExerciseOpen(const IMemoryDB& db, Instant now);
 
 /// A reward for the damage that a boss has taken in one fight.
 struct ExerciseReward {

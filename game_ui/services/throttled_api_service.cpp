@@ -8,7 +8,6 @@
 
 template <class T, class Call>
 Task<T> ThrottledApiService::Ask(Cached<T>& cached, Failures failures, Call call) {
-  constexpr auto ApiThrottleInterval = std::chrono::seconds(300);
   if (cached.At && time.Now() - *cached.At < ApiThrottleInterval) co_return cached.Answer;
   co_return (co_await OnItsOwn(Renew(cached, failures, std::move(call)))).Data;
 }

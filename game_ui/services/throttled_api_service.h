@@ -13,6 +13,9 @@ struct GameGuideData;
 struct SurveyOpenResult;
 struct UserProfile;
 
+/// As long as an answer holds that only marks something.
+constexpr std::chrono::seconds ApiThrottleInterval(300);
+
 /// Answers of the server that many screens and badges ask for again and again: each holds for five minutes.
 class IThrottledApiService {
  public:

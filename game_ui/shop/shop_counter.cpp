@@ -17,6 +17,7 @@
 #include "game_ui/kit/notices.h"
 #include "game_ui/page/ticker.h"
 #include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/products.h"
 #include "game_ui/shop/shop.h"
 #include "game_ui/shop/shop_parts.h"
 #include "game_ui/shop/shop_rules.h"

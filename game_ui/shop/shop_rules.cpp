@@ -5,7 +5,6 @@
 #include <fmt/format.h>
 
 #include "api/connection/adjusted_time.h"
-#include "api/connection/game_zone.h"
 #include "api/records/item.h"
 #include "api/records/login_bonus.h"
 #include "api/records/party.h"
@@ -21,54 +20,18 @@ using enum ShopProductCategories;
 
 namespace {
 
-constexpr std::chrono::hours Day(24);
 constexpr std::size_t MostPickups = 2;
 constexpr i64 OwnedMemoryMedal = 21002;  // comes in place of a memory that the player has already
 constexpr int MedalsForAnOwnedMemory = 10;
 constexpr ShopProductCategories LimitedTime[] = {Beginner, Limitation, Event};
 
-/// What can be bought again and again: up to a limit that begins anew.
-struct Renewal {
-  ShopProductCategories Category;
-  opt<i32> ShopProductMaster::* Limit;
-  Instant (*Start)(const IAdjustedTime& time);
-  std::string Text;
-};
-const Renewal Renewals[] = {{Daily, &ShopProductMaster::DailyLimit, [](auto& time) { return time.StartOfDay(); },
-                             fmt::format("毎日{}時更新", AdjustedTimeConstants::DailyResetHour)},
-                            {Weekly, &ShopProductMaster::WeeklyLimit,
-                             [](auto& time) {
-                               auto next = GameDate::From(time.NextWeeklyShopResetTime());
-                               next.Day -= 7;
-                               return next.ToInstant();
-                             },
-                             "毎週木曜更新"},
-                            {Monthly, &ShopProductMaster::MonthlyLimit,
-                             [](auto& time) {
-                               auto next = GameDate::From(time.NextMonthlyResetTime());
-                               --next.Month;
-                               return next.ToInstant();
-                             },
-                             "毎月1日更新"}};
-
-const Renewal* RenewalOf(const ShopProductMaster& product) {
-  auto row = std::ranges::find(Renewals, product.Category, &Renewal::Category);
-  return row == std::end(Renewals) ? nullptr : row;
-}
-
 auto ThingsOf(const IMemoryDB& db, const ShopProductMaster& product) {
   return db.ShopProductThingsMaster.GetByShopProductPackageMasterId[*product.ShopProductPackageMasterId];
 }
 
-bool NeedsAttention(const IMemoryDB& db, const ShopProductMaster& product, bool isSoldOut, Instant now) {
-  if (db.ViewedShopProducts.Naming(ref<ShopProductMaster>(product.Id)).empty()) return true;
-  if (RenewalOf(product)) return product.IsFree && !isSoldOut;
-  return product.EndDate && *product.EndDate < now + Day;
-}
-
 }  // namespace
 
-// ---- What a product costs, and how often it can be had
+// ---- What a product costs
 
 /// Free gems don't pay for what the shop sells.
 std::string ProductPrice::Text() const {
@@ -86,30 +49,6 @@ ProductPrice PriceOf(const ShopProductMaster& product) {
   if (product.PriceMoney) return {CurrencyTypes::Money, *product.PriceMoney};
   if (product.PriceGem) return {CurrencyTypes::Gem, *product.PriceGem};
   return {CurrencyTypes::Unknown, product.PlatformProductMasterId->Price};
-}
-
-std::string PurchaseAllowance::Text() const {
-  return Limit ? fmt::format("購入回数：{}/{}", std::max(0, *Limit - Bought), *Limit) : "購入回数：無制限";
-}
-
-PurchaseAllowance AllowanceOf(const IMemoryDB& db, const IAdjustedTime& time, const ShopProductMaster& product) {
-  auto bought = db.ShopProducts.Naming(ref<ShopProductMaster>(product.Id)).First();
-  auto* renewal = RenewalOf(product);
-  if (!renewal) return {product.OverallLimit, bought->BoughtCount};
-  return {product.*renewal->Limit, bought->BoughtDate > renewal->Start(time) ? bought->BoughtCount : 0};
-}
-
-bool IsSoldOut(const IMemoryDB& db, const IAdjustedTime& time, const ShopProductMaster& product) {
-  if (product.Category == QuestPass) return IsBought(db, product.Id);
-  if (product.Category == LoginPass) {  // can be bought again when its bonus has ended
-    auto bonus = product.LoginBonusMasterId ? db.LoginBonuses.Naming(*product.LoginBonusMasterId).First() : nullptr;
-    return IsBought(db, product.Id) && !bonus->IsFinish;
-  }
-  auto things = ThingsOf(db, product);
-  auto isOwned = [&](auto& thing) { return IsOwned(db, thing->ThingType, thing->ThingId).value_or(false); };
-  if (!things.empty() && std::ranges::all_of(things, isOwned)) return true;
-  auto allowance = AllowanceOf(db, time, product);
-  return allowance.Limit && allowance.Bought >= *allowance.Limit;
 }
 
 std::string ThumbnailOf(const ShopProductMaster& product) {
@@ -174,7 +113,7 @@ std::string BadgeOf(const std::vector<ShopCard>& cards) {
 
 ShopCard ShopCards::CardOf(const ShopProductMaster& product) const {
   auto price = PriceOf(product);
-  auto* renewal = RenewalOf(product);
+  auto renewal = RenewalText(product);
   bool isSoldOut = ::IsSoldOut(db, time, product);
   return {.Id = product.Id,
           .Name = std::string(product.Name),
@@ -183,12 +122,12 @@ ShopCard ShopCards::CardOf(const ShopProductMaster& product) const {
           .PriceText = price.Text(),
           .CurrencyPicture = price.Picture(),
           .LimitText = AllowanceOf(db, time, product).Text(),
-          .TimeText = renewal ? renewal->Text : "",
+          .TimeText = renewal,
           .Contents = IconsOf(ContentsOf(db, icons, product)),
-          .IsBadgeActive = NeedsAttention(db, product, isSoldOut, time.Now()),
+          .IsBadgeActive = IsWorthALook(db, time, product),
           .IsFree = product.IsFree && !isSoldOut,
           .IsSoldOut = isSoldOut,
-          .EndAt = renewal ? opt<Instant>() : product.EndDate};
+          .EndAt = renewal.empty() ? product.EndDate : opt<Instant>()};
 }
 
 std::vector<ShopCard> ShopCards::Of(ShopProductCategories category) const {
@@ -196,7 +135,7 @@ std::vector<ShopCard> ShopCards::Of(ShopProductCategories category) const {
   for (auto& product : db.ShopProductsMaster.GetByShopProductCategory[category]) {
     if (!IsOnSale(db, *product, time.Now())) continue;
     auto card = CardOf(*product);
-    if (!card.IsSoldOut || RenewalOf(*product)) cards.push_back(std::move(card));
+    if (!card.IsSoldOut || !RenewalText(*product).empty()) cards.push_back(std::move(card));
   }
   std::ranges::stable_partition(cards, [](auto& card) { return !card.IsSoldOut; });
   CountDown(cards);

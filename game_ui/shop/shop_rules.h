@@ -27,16 +27,6 @@ struct ProductPrice {
 };
 ProductPrice PriceOf(const ShopProductMaster& product);
 
-/// How often a product has been bought in the time that its limit counts: a day, a week, a month, or ever.
-struct PurchaseAllowance {
-  opt<i32> Limit;
-  i32 Bought{};
-  /// "購入回数：2/3": what is left.
-  std::string Text() const;
-};
-PurchaseAllowance AllowanceOf(const IMemoryDB& db, const IAdjustedTime& time, const ShopProductMaster& product);
-
-bool IsSoldOut(const IMemoryDB& db, const IAdjustedTime& time, const ShopProductMaster& product);
 /// Some things come with a picture of the game's own, those for a short time with one that the server has put out.
 std::string ThumbnailOf(const ShopProductMaster& product);
 /// "残り2日3時間4分", or "販売期間終了".

@@ -10,6 +10,7 @@
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/page/ticker.h"
 #include "game_ui/services/badge_service.h"
+#include "game_ui/services/products.h"
 #include "game_ui/services/tutorial_service.h"
 #include "game_ui/shop/shop.h"
 #include "game_ui/shop/shop_parts.h"

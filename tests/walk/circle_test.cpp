@@ -7,6 +7,7 @@
 #include "api/endpoints/friends.h"
 #include "api/records/all.h"
 #include "game_ui/friend/friend.h"
+#include "game_ui/home/home.h"
 #include "game_ui/title/title.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
@@ -395,6 +396,13 @@ TEST_F(CircleWalk, NewsAreToldOnArrival) {
   Hand::Back();
   engine.Pass(2);
   player.Edit(player.Only<CircleMember>(), [](CircleMember& member) { member.ContributionPoint = 150; });
+  auto isMarked = [this] { return engine.Canvas().Find("footerCircle").Get("row")["HasBadge"].AsBool(); };
+  server->Set().secondsAhead += 300;  // so long holds what the player knows
+  Ask(GetApiFriends);
+  MoveToHome(Navigator()).Forget();
+  Await("screenOnButton");
+  engine.Pass(1);
+  EXPECT_TRUE(isMarked());
   MoveTo(Navigator(), CircleArgs{}).Forget();
   Await("CircleInvitationWindow/circleIcon");
   engine.Pass(1.5);
@@ -402,6 +410,9 @@ TEST_F(CircleWalk, NewsAreToldOnArrival) {
   Tap("CancelButton");
   engine.Pass(1);
   EXPECT_TRUE(IsSeen("own/memberListButton"));
+  EXPECT_FALSE(Hand::Find("own/invitationButton").Get("dimmed").AsBool());
+  Picture("circle_told_of_invitation");
+  EXPECT_FALSE(isMarked()) << "there is nothing to do about it";
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

@@ -15,6 +15,7 @@
 #include "game_ui/party/party_writer.h"
 #include "game_ui/phone/phone.h"
 #include "game_ui/quest_top/quest_top.h"
+#include "game_ui/services/badge_service.h"
 #include "game_ui/services/chat_args.h"
 #include "game_ui/services/record_writes.h"
 #include "game_ui/shop/shop.h"
@@ -123,6 +124,35 @@ TEST_F(WaitWalk, HomeWaitsForNoAnswer) {
     line.Holds = nullptr;
     engine.Pass(70);
     for (int i = 0; i < 100; ++i) CloseWhatIsTold();
+  }
+}
+
+/// The header marks its buttons anew with whatever comes.
+TEST_F(WaitWalk, AServerThatSendsARowWithEachAnswerIsAskedForMarksOnce) {
+  line.Holds = [this](auto&) {
+    if (auto* player = server->NewestPlayer()) player->Edit(player->template Only<User>(), [](User&) {});
+    return false;
+  };
+  GoHome();
+  Tap("menuButton");
+  engine.Pass(5);
+  EXPECT_TRUE(IsSeen("closeButton")) << "the menu stays open";
+  for (auto* call : {"/rankings", "/circle/current-status", "/survey/open", "/receivedRequests"})
+    EXPECT_LE(Asked(call), 3) << call;
+}
+
+TEST_F(WaitWalk, QuestsAndTheWorldsChatOpenBeforeTheirMarksAreKnown) {
+  GoHome();
+  Get<IBadgeService>().ClearRankingRewardsBadge();
+  Hold("/rankings");
+  MoveTo(Navigator(), QuestTopArgs{}).Forget();
+  Await("QuestTop/page", 3);
+  Hold("/friends");
+  Open(Navigator(), ChatWindowArgs{}).Forget();
+  Await("ChatWindow", 3);
+  for (int i = 0; i < 700; ++i) {
+    engine.Pass(0.1);
+    ASSERT_FALSE(IsSeen("emergency/body")) << "nobody has asked for it";
   }
 }
 

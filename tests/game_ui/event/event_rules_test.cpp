@@ -91,6 +91,20 @@ TEST_F(EventRulesTest, ChallengesAreTriedInTheirOrderSoManyTimesADay) {
   EXPECT_EQ(rules->ProgressOf(Challenge).TriesLeft, opt<i32>(0)) << "never below none";
 }
 
+TEST_F(EventRulesTest, AChallengeIsMarkedWhileItsNextStageIsOpen) {
+  constexpr i64 BeforeIt = 3;
+  auto begun = opt<Instant>(time.Date - std::chrono::days(1));
+  db.Update({EventMaster{.Id = Challenge, .EventGroupMasterId = 2, .Type = EventTypes::Challenge, .StartDate = begun},
+             EventMaster{.Id = BeforeIt, .EventGroupMasterId = 2, .Type = EventTypes::EventQuest, .StartDate = begun},
+             LocationMaster{.Id = 3, .EventMasterId = BeforeIt, .Type = LocationTypes::EventQuestNormal},
+             LocationNodeMaster{.Id = 31, .LocationMasterId = 3, .Sequence = 1}});
+  Stand(3, 1);
+  for (auto [cleared, hasBadge] : {std::pair(2, true), {3, false}}) {
+    Stand(2, cleared);
+    EXPECT_EQ(rules->ChallengeEvents(2).front().HasBadge, hasBadge) << cleared;
+  }
+}
+
 TEST_F(EventRulesTest, FeaturesTellHowFarTheirMissionIs) {
   db.Update({MissionMaster{.Id = 1, .EventGroupMasterId = 1, .JumpType = JumpTypes::CircleBattle},
              MissionStageMaster{.Id = 1, .MissionMasterId = 1, .MissionStageOrder = 5},

@@ -67,6 +67,20 @@ TEST_F(BadgeTest, VolunteersWaitUntilNobodyIsAway) {
   EXPECT_FALSE(badges.HasVolunteerBadge()) << "the day has no more jobs";
 }
 
+TEST_F(BadgeTest, ExercisesWaitWhileTheyAreOpen) {
+  db.Update({TacticMaster{.Id = 1, .StartDate = InHours(-1), .LastReceiveDate = InHours(1)},
+             Tactic{.Id = 1, .TryCycleQuestGroupNumber = 1, .TryCycleQuestOrder = 1},
+             TacticCycleQuestMaster{.Id = 1, .QuestMasterId = 5, .GroupNumber = 1, .Order = 1},
+             LocationNodeMaster{.Id = 1, .LocationMasterId = 6, .QuestMasterId = 5},
+             LocationMaster{.Id = 6, .DailyTryCount = 3}});
+  EXPECT_TRUE(badges.IsRemainingTacticChallengeCount());
+  functions.Locked = {UnlockFunctionTypes::Tactic};
+  EXPECT_FALSE(badges.IsRemainingTacticChallengeCount());
+  functions.Locked.clear();
+  time.Date = InHours(1);
+  EXPECT_FALSE(badges.IsRemainingTacticChallengeCount());
+}
+
 TEST_F(BadgeTest, FiveDatesADay) {
   auto badge = [&](i32 count, std::vector<i64> offered) {
     db.Update({SpotDaily{.Id = 1, .Count = count, .DailyUSpotCharacterIds = offered}});
@@ -125,6 +139,12 @@ TEST_F(BadgeTest, StoriesWaitUntilTheyAreRead) {
   EXPECT_TRUE(badges.HasViewableUnreadCharacterEpisodes());
   db.Update({Episode{.Id = 1, .EpisodeMasterId = 10, .IsRead = true}});
   EXPECT_FALSE(badges.HasViewableUnreadCharacterEpisodes());
+
+  db.Update({CharacterMaster{.Id = 2, .CharacterBaseMasterId = 7}, CharacterMaster{.Id = 3, .CharacterBaseMasterId = 7},
+             Character{.Id = 2, .CharacterMasterId = 3, .AffectionLevel = 3},
+             EpisodeMaster{.Id = 11, .CharacterMasterId = 2},
+             CharacterEpisodeUnlockConditionMaster{.Id = 2, .EpisodeMasterId = 11, .AffectionLevel = 3}});
+  EXPECT_TRUE(badges.HasViewableUnreadCharacterEpisodes()) << "any style of hers opens it";
 
   EXPECT_FALSE(badges.HasViewableUnreadMemoryEpisodes());
   db.Update({Memory{.Id = 1, .MMemoryId = 3}});
@@ -185,27 +205,31 @@ TEST_F(BadgeTest, TheShopShowsWhatIsFreeNewOrAboutToGo) {
     const char* What;
     ShopProductMaster Product;
     bool IsBought, IsSeen, HasBadge;
+    int HoursAgo = 1;
   } cases[] = {
       {"new", {}, false, false, true},
       {"seen", {}, false, true, false},
       {"free", {.IsFree = true}, false, true, true},
-      {"free and bought", {.IsFree = true}, true, false, false},
+      {"free, and taken today", {.DailyLimit = 1, .IsFree = true}, true, false, false},
+      {"free, and taken yesterday", {.DailyLimit = 1, .IsFree = true}, true, true, true, 24},
       {"ends today", {.EndDate = InHours(23)}, true, true, true},
+      {"ends today, and is sold out", {.EndDate = InHours(23), .DailyLimit = 1}, true, true, false},
       {"over", {.EndDate = time.Date}, false, false, false},
       {"starts now", {.StartDate = time.Date}, false, false, true},
       {"starts soon", {.StartDate = InHours(1)}, false, false, false},
       {"behind another", {.IsFree = true, .BeforeShopProductMasterId = 9}, false, false, false},
   };
-  for (auto& [what, product, isBought, isSeen, hasBadge] : cases) {
+  for (auto& [what, product, isBought, isSeen, hasBadge, hoursAgo] : cases) {
     db.Update({}, {DeletedDataObject{"ShopProduct", 1}, DeletedDataObject{"ViewedShopProduct", 1}});
     product.Id = 1;
     product.Category = Daily;
     db.Update({product});
-    if (isBought) db.Update({ShopProduct{.Id = 1, .ShopProductMasterId = 1}});
+    if (isBought)
+      db.Update({ShopProduct{.Id = 1, .ShopProductMasterId = 1, .BoughtDate = InHours(-hoursAgo), .BoughtCount = 1}});
     if (isSeen) db.Update({ViewedShopProduct{.Id = 1, .ShopProductMasterId = 1}});
     EXPECT_EQ(badges.HasShopBadge(), hasBadge) << what;
     EXPECT_EQ(badges.HasShopBadgeFromShopProductCategories(Daily), hasBadge) << what;
-    EXPECT_EQ(HasFreeShopProduct(db, time.Date), product.IsFree && hasBadge) << what;
+    EXPECT_EQ(HasFreeShopProduct(db, time), product.IsFree && hasBadge) << what;
   }
   db.Update({ShopProductMaster{.Id = 1, .Category = QuestPass, .StartDate = InHours(-1)}});
   EXPECT_FALSE(badges.HasShopBadge());
@@ -219,6 +243,7 @@ TEST_F(BadgeTest, TheShopShowsWhatIsFreeNewOrAboutToGo) {
 }
 
 TEST_F(BadgeTest, TheServersAnswerHoldsUntilAScreenKnowsBetter) {
+  api.Answers(GetApiCircleCurrentStatus, CircleCurrentStatusResult{.Status = CircleCurrentStatuses::None});
   EXPECT_FALSE(ResultOf(badges.HasReceivedCircleInvitation()));  // no answer, so it is asked again
   api.Answers(GetApiCircleInvitations, {CircleResult{}});
   EXPECT_TRUE(ResultOf(badges.HasReceivedCircleInvitation()));
@@ -233,6 +258,20 @@ TEST_F(BadgeTest, TheServersAnswerHoldsUntilAScreenKnowsBetter) {
   badges.UpdateReceivedCircleInvitation(false);  // the player refused them meanwhile
   EXPECT_FALSE(ResultOf(asking));
   EXPECT_FALSE(ResultOf(badges.HasReceivedCircleInvitation()));
+  time.Date = time.Date + std::chrono::minutes(5);
+  EXPECT_TRUE(ResultOf(badges.HasReceivedCircleInvitation())) << "another one has come";
+}
+
+/// They cannot accept, and the server takes a list that was asked for as read.
+TEST_F(BadgeTest, MembersAreOnlyToldOfANewInvitation) {
+  api.Answers(GetApiCircleInvitations, {CircleResult{}});
+  for (auto [status, hasBadge] :
+       {std::pair(CircleCurrentStatuses::NewInvited, true), {CircleCurrentStatuses::Joined, false}}) {
+    api.Answers(GetApiCircleCurrentStatus, CircleCurrentStatusResult{.Status = status});
+    EXPECT_EQ(ResultOf(badges.HasReceivedCircleInvitation()), hasBadge) << name_of(status);
+    time.Date = time.Date + std::chrono::minutes(5);
+  }
+  EXPECT_EQ(Asked(GetApiCircleInvitations), 0);
 }
 
 TEST_F(BadgeTest, OnlySomeRankingsGiveRewardsForGoals) {
