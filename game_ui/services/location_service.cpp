@@ -180,14 +180,14 @@ SimulationAccess LocationService::CanAceessSimulate(const SimulationMaster& simu
 }
 
 bool IsSameStudent(ref<CharacterMaster> one, ref<CharacterMaster> other) {
-  i64 student = one->CharacterBaseMasterId;
-  return one == other || (student && student == other->CharacterBaseMasterId);
+  return one->CharacterBaseMasterId == other->CharacterBaseMasterId;
 }
 
 one<Character> ClosestStyle(const IMemoryDB& db, ref<CharacterMaster> student, i64 besides) {
   one<Character> closest;
-  for (auto own : db.Characters) {
-    if (own->Id == besides || !IsSameStudent(own->CharacterMasterId, student)) continue;
+  for (auto& style : db.CharactersMaster.Naming(student->CharacterBaseMasterId)) {
+    auto own = db.Characters.Naming(style).First();
+    if (!own || own->Id == besides) continue;
     if (!closest || own->AffectionLevel > closest->AffectionLevel) closest = own;
   }
   return closest;

@@ -33,7 +33,8 @@ struct ShelvesTest : ScreenTest {
     root.ExistingAs<IEpisodeService>(stories);
     root.Single<EpisodeShelves>();
     shelves = &root.Get<EpisodeShelves>();
-    db.Update({CharacterMaster{.Id = Known}, CharacterMaster{.Id = Unknown},
+    db.Update({CharacterMaster{.Id = Known, .CharacterBaseMasterId = 1},
+               CharacterMaster{.Id = Unknown, .CharacterBaseMasterId = 2},
                CharacterAffectionLevelMaster{.Id = 1, .AffectionLevel = 1},
                Character{.Id = 1, .CharacterMasterId = Known, .AffectionLevel = 3}});
     Tell(1, Known, 1);

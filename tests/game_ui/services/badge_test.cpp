@@ -131,7 +131,8 @@ TEST_F(BadgeTest, PresentsCountMoreForThoseWhoLikeThem) {
 }
 
 TEST_F(BadgeTest, StoriesWaitUntilTheyAreRead) {
-  db.Update({CharacterMaster{.Id = 1}, Character{.Id = 1, .CharacterMasterId = 1, .AffectionLevel = 2},
+  db.Update({CharacterMaster{.Id = 1, .CharacterBaseMasterId = 6},
+             Character{.Id = 1, .CharacterMasterId = 1, .AffectionLevel = 2},
              EpisodeMaster{.Id = 10, .CharacterMasterId = 1}, EpisodeMaster{.Id = 20, .MemoryMasterId = 3},
              CharacterEpisodeUnlockConditionMaster{.Id = 1, .EpisodeMasterId = 10, .AffectionLevel = 3}});
   EXPECT_FALSE(badges.HasViewableUnreadCharacterEpisodes());

@@ -202,9 +202,11 @@ TEST_F(LocationTest, AHardRouteOpensOnItsDayBehindTheNormalOne) {
 }
 
 TEST_F(LocationTest, CharactersTellTheirStoriesToThoseTheyLike) {
-  db.Update({CharacterEpisodeUnlockConditionMaster{
-      .Id = 1, .CharacterMasterId = 6, .EpisodeMasterId = 101, .AffectionLevel = 3}});
+  db.Update({CharacterMaster{.Id = 6, .CharacterBaseMasterId = 1}, CharacterMaster{.Id = 7, .CharacterBaseMasterId = 1},
+             CharacterEpisodeUnlockConditionMaster{
+                 .Id = 1, .CharacterMasterId = 6, .EpisodeMasterId = 101, .AffectionLevel = 3}});
   EXPECT_THAT(service.CanAceessCharacterEpisode(101, 6), FieldsAre(false, 3));
-  db.Update({Character{.Id = 1, .CharacterMasterId = 6, .AffectionLevel = 3}});
+  db.Update({Character{.Id = 1, .CharacterMasterId = 6, .AffectionLevel = 2},
+             Character{.Id = 2, .CharacterMasterId = 7, .AffectionLevel = 3}});
   EXPECT_TRUE(service.CanAceessCharacterEpisode(101, 6).CanAccess);
 }
