@@ -30,6 +30,7 @@
 #include "standin/goods.h"
 #include "standin/hub.h"
 #include "standin/newcomers.h"
+#include "standin/owed.h"
 #include "standin/pages.h"
 #include "standin/progress.h"
 #include "standin/rows.h"
@@ -414,6 +415,7 @@ struct GameServer::Parts {
     auto now = call.now.UnixSeconds();
     if (now >= call.player.Remembered().LastSeen + Minute) call.player.Remember().LastSeen = now;
     BeginDay(call);
+    SendFreeSteps(call);
   }
 
   void AddSignIns() {

@@ -13,6 +13,9 @@ void Owe(Call& call, i64 platformProductMasterId);
 /// One of them is handed out, and the others are no longer owed.
 void Settle(Call& call, i64 platformProductMasterId);
 
+/// Some steps of a sale come free with one that was paid. Where it has closed before the player took them, they are sent.
+void SendFreeSteps(Call& call);
+
 /// Calls `each` with all that is sold as an item, as rows of what would be owed.
 template <class Each>
 void ForAllSoldAs(Call& call, i64 platformProductMasterId, Each each) {

@@ -209,24 +209,6 @@ Things GiveFlashStep(Call& call, i64 id, i32 number) {
   return GiveAll(call, (*step)->Things);
 }
 
-/// What comes free with a step that was paid, and wasn't taken before the sale has closed.
-void SendFreeSteps(Call& call, i64 id) {
-  auto relay = call.world.With<&FlashInformation::FlashMasterId>(id)->RelaySale;
-  auto taken = call.player.Remembered().RelaySteps.find(id);
-  if (!relay || taken == call.player.Remembered().RelaySteps.end()) return;
-  auto last = taken->second;
-  bool isPaid = false;
-  for (auto& step : relay->RelaySaleSteps) {
-    if (step->Step > last && !(isPaid && step->IsFree)) break;
-    isPaid |= !step->IsFree;
-    if (step->Step <= last) continue;
-    call.player.Remember().RelaySteps[id] = step->Step;
-    for (auto& thing : step->Things) {
-      Send(call, PresentForTheLate, thing->ThingType, thing->ThingId, thing->Quantity);
-    }
-  }
-}
-
 // ---- Subscriptions and ranks
 
 /// How often a reward is due when so many days have begun. Each was paid for, also those on which the player was away.
@@ -330,7 +312,6 @@ void AddShopAnswers(Routes& routes, const Till& till) {
     list<one<FlashInformation>> offers;
     for (auto& flash : call.player.All<Flash>()) {
       if (flash->CloseDateTime > call.now) offers.push_back(OfferTo(call, *flash));
-      else SendFreeSteps(call, flash->FlashMasterId);
     }
     return offers;
   });

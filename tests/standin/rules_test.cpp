@@ -665,7 +665,6 @@ TEST_F(RulesTest, WhatEndsIsSentFirst) {
     for (int wait : {days, 0, 1}) {
       server->Set().secondsAhead += wait * 24 * 3600;
       anna(PostApiLoginBonusesTryReceive);
-      anna(GetApiFlashes);
       auto isIt = [&](auto& present) {
         return present.ThingType == opt(type) && *present.ThingId == id && present.Quantity == opt(quantity);
       };
