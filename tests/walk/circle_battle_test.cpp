@@ -124,6 +124,26 @@ TEST_F(CircleBattleWalk, TheSeasonGoesOnToItsLastReward) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// The second boss waits for the circle then, and no clock tells how long.
+TEST_F(CircleBattleWalk, WhoeverIsSlowIsToldWhatToDoAndNoTimeThatIsOver) {
+  Join();
+  Visit("firstHalf");
+  EXPECT_TRUE(TextOf("phaseTitle").ends_with("襲来まで"));
+  EXPECT_TRUE(IsSeen("nextPhaseTimeRemaining"));
+  auto now = Get<IAdjustedTime>().Now();
+  auto& db = Get<IMemoryDB>();
+  auto next = *db.LocationNodesMaster.GetByLocationMasterId[CurrentCircleBattle(db, now).SecondHalf->Id].First();
+  next.UnlockDate = now - std::chrono::hours(1);
+  db.Update({next});
+  Visit("firstHalf");
+  Picture("circle_battle_slow");
+  EXPECT_TRUE(TextOf("phaseTitle").ends_with("討伐で解放"));
+  EXPECT_FALSE(IsSeen("nextPhaseTimeRemaining"));
+  GoToTheBoss();
+  Picture("circle_battle_slow_location");
+  EXPECT_FALSE(IsSeen("timeRemaining"));
+}
+
 TEST_F(CircleBattleWalk, WhatOthersHaveWonIsToldAlsoWhenTheFightingIsOver) {
   Join();
   Visit("ended");
