@@ -76,7 +76,7 @@ i32 HighestCleared(Call& call) {
 
 /// Who is about as strong as the area asks for: each one a little more than the one before it.
 one<EnemyPartyMaster> Opponents(Call& call, const MazeRun& run, MazeRouteTypes way) {
-  constexpr double First = 2'400, EachArea = 900, EachStep = 100, Elite = 1.2, Boss = 1.4;
+  constexpr double First = 2'400, EachArea = 2'400, EachStep = 200, Elite = 1.2, Boss = 1.4;
   auto power = First + EachArea * (run.Level - 1) + EachStep * run.Step;
   if (way == MazeRouteTypes::EliteBattle) power *= Elite;
   if (way == MazeRouteTypes::BossBattle) power *= Boss;
