@@ -204,16 +204,22 @@ struct Engine::Parts : QObject {
   bool eventFilter(QObject*, QEvent* event) override {
     if (event->isInputEvent()) player.Touch();
     switch (event->type()) {
-      case QEvent::TouchUpdate: LeaveToNextFinger(*static_cast<QTouchEvent*>(event)); break;
+      case QEvent::TouchBegin:
+      case QEvent::TouchUpdate: Follow(*static_cast<QTouchEvent*>(event)); break;
       case QEvent::TouchEnd:
       case QEvent::TouchCancel:  // with the finger goes what it was over, which Qt keeps for a mouse
+        Follow(*static_cast<QTouchEvent*>(event));
         QCoreApplication::postEvent(&window, new QEvent(QEvent::Leave));
         break;
       case QEvent::MouseButtonPress:
         if (static_cast<QMouseEvent*>(event)->button() & (Qt::BackButton | Qt::ForwardButton)) return GoBack(), true;
         [[fallthrough]];
       case QEvent::MouseButtonRelease:
-      case QEvent::MouseMove: Point(*static_cast<QMouseEvent*>(event)); break;
+      case QEvent::MouseMove: {
+        auto& mouse = *static_cast<QMouseEvent*>(event);
+        Point(mouse.position(), mouse.buttons() & Qt::LeftButton);  // a release may have gone to another window
+        break;
+      }
       case QEvent::KeyPress: {
         auto& key = *static_cast<QKeyEvent*>(event);
         if (!IsWayBack(key.key())) break;
@@ -227,8 +233,11 @@ struct Engine::Parts : QObject {
   }
 
   /// Qt makes presses of one finger only, and a thumb that rests on the screen would keep them from all others.
-  void LeaveToNextFinger(const QTouchEvent& touch) {
+  void Follow(const QTouchEvent& touch) {
     constexpr double Rest = 0.3, Still = 20;
+    if (touch.points().isEmpty()) return;
+    auto& last = touch.points().back();
+    Point(last.position(), touch.type() != QEvent::TouchCancel && last.state() != QEventPoint::Released);
     bool isNext = false, rests = true;
     for (auto& finger : touch.points()) {
       auto way = finger.globalPosition() - finger.globalPressPosition();
@@ -262,11 +271,10 @@ struct Engine::Parts : QObject {
     window.contentItem()->setFocus(isFree);
   }
 
-  void Point(const QMouseEvent& event) {
-    auto at = canvas.mapFromScene(event.position());
+  void Point(QPointF place, bool isDown) {
+    auto at = canvas.mapFromScene(place);
     if (!qIsFinite(at.x() + at.y())) return;  // where no mouse has been yet, as Qt tells it after a touch
     pointer.Position = {at.x(), canvas.height() - at.y()};
-    bool isDown = event.buttons() & Qt::LeftButton;  // a release may have gone to another window
     if (std::exchange(pointer.IsDown, isDown) != isDown) (isDown ? pointer.WentDown : pointer.WentUp) = true;
   }
 

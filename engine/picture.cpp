@@ -109,28 +109,8 @@ void PictureItem::Put(SharedImage next) {
   update();
 }
 
-void PictureItem::SetScroll(QPointF next) {
-  if (next == scroll) return;
-  scroll = next;
-  Move();
-  emit scrollChanged();
-}
-
-void PictureItem::Move() {
-  moving.Dispose();
-  if (scroll.isNull() || !isVisible()) return;
-  moving += Loop::Main().Every(Phase::Update, [this] {
-    auto moved = region.topLeft() + scroll * Loop::Main().Delta();
-    region.moveTo(std::fmod(moved.x(), 1), std::fmod(moved.y(), 1));
-    update();
-  });
-}
-
 void PictureItem::itemChange(ItemChange change, const ItemChangeData& data) {
-  if (change == ItemVisibleHasChanged) {
-    if (!data.boolValue) wasSeen = false;
-    Move();
-  }
+  if (change == ItemVisibleHasChanged && !data.boolValue) wasSeen = false;
   PixelItem::itemChange(change, data);
 }
 

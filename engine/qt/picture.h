@@ -81,8 +81,6 @@ class PictureItem : public PixelItem {
   Q_PROPERTY(QVariant borders MEMBER borders NOTIFY lookChanged)
   /// The part that is drawn, as fractions of the picture. Beyond 1 it repeats.
   Q_PROPERTY(QRectF region MEMBER region NOTIFY lookChanged)
-  /// How far the region moves in a second.
-  Q_PROPERTY(QPointF scroll READ Scroll WRITE SetScroll NOTIFY scrollChanged)
   Q_PROPERTY(bool mirrored MEMBER mirrored NOTIFY lookChanged)
   /// The picture of the present key is there, or will never be.
   Q_PROPERTY(bool ready READ IsReady NOTIFY stateChanged)
@@ -96,8 +94,6 @@ class PictureItem : public PixelItem {
 
   QString Key() const { return key; }
   void SetKey(const QString& next);
-  QPointF Scroll() const { return scroll; }
-  void SetScroll(QPointF next);
   bool IsReady() const { return image && !isLoading && !isMaskLoading; }
   bool HasFailed() const { return !image && !isLoading && !key.isEmpty(); }
   bool IsSettled() const { return !isLoading && !isMaskLoading; }
@@ -113,7 +109,6 @@ class PictureItem : public PixelItem {
 
  signals:
   void keyChanged();
-  void scrollChanged();
   void stateChanged();
   /// At the end of the frame in which the picture of a new key is in its place, or has failed.
   void drawn();
@@ -126,20 +121,17 @@ class PictureItem : public PixelItem {
   Task<> Show();
   Task<> Show(SharedImage next);
   bool IsLookedAt() const;
-  void Move();
 
   QString key;
   FillModes fillMode = Stretch;
   QPointF center{0.5, 0.5};
   QString placement;
   QVariant borders;
-  QPointF scroll;
   bool mirrored = false;
   SharedImage image;
   bool isLoading = false;
   bool wasSeen = false;  // since the item was last hidden
   Latest showing;
-  CompositeDisposable moving;
 };
 
 /// The looks of a picture for all that an item draws: `layer.enabled: true; layer.effect: Filter { blur: 12 }`.

@@ -230,7 +230,7 @@ Item {
         Icon { anchors.horizontalCenter: parent.horizontalCenter; name: "flag"; size: Theme.sizeDisplay; color: Theme.tones.accent.top }
         component Line: Label { width: parent.width; align: Label.Center; weight: Theme.bold }
         Line { text: room.battle ? "結果発表は" + room.battle.Period : ""; size: Theme.sizeNote; color: Theme.inkSoft }
-        Line { text: room.battle?.ProgressLabel ?? ""; size: Theme.sizeSmall; color: Theme.tones.accent.deep }
+        Line { objectName: "battleProgress"; text: room.battle?.ProgressLabel ?? ""; size: Theme.sizeSmall; color: Theme.tones.accent.deep }
         Line { text: room.battle?.Progress ?? ""; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.tones.accent.deep }
         Line { text: "現在の順位  " + (room.battle?.CurrentRanking ?? ""); size: Theme.sizeText }
       }

@@ -49,6 +49,7 @@ Card {
     }
   }
   Tag {
+    objectName: "unread"
     anchors { left: parent.left; top: parent.top; margins: Theme.gapM }
     visible: card.cell.HasUnreadBadge
     tone: "accent"

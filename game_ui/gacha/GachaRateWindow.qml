@@ -19,7 +19,7 @@ ModalWindow {
       Column {
         required property var modelData
         Label { visible: text; text: modelData.Caption; size: Theme.sizeNote; color: Theme.inkSoft }
-        Label { text: modelData.Rate; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.inkBlue }
+        Label { objectName: "rate"; text: modelData.Rate; size: Theme.sizeLarge; weight: Theme.heavy; color: Theme.inkBlue }
       }
     }
   }

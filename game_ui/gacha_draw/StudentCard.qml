@@ -75,6 +75,7 @@ Touch {
         }
       }
       Label {
+        objectName: "secondName"
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Theme.gapL }
         align: Label.Center
         text: card.student.SecondName

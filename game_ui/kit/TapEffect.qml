@@ -31,6 +31,7 @@ Item {
         PropertyAction { target: spark; property: "visible"; value: false }
       }
       Box {
+        objectName: "spark"
         anchors.centerIn: parent
         width: Theme.touchLarge * spark.part
         height: width

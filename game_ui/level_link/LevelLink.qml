@@ -114,6 +114,7 @@ Page {
             radius: Theme.radiusM
             color: Theme.cover
             Label {
+              objectName: "coolTime"
               anchors.fill: parent
               align: Label.Center
               text: "冷却時間\n" + slot.row.CoolTime

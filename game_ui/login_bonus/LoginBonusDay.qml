@@ -23,6 +23,7 @@ Touch {
     color: tone.top
     colorTo: tone.bottom
     Label {
+      objectName: "dayText"
       anchors.centerIn: parent
       width: parent.width - Theme.gapS
       align: Label.Center

@@ -79,7 +79,7 @@ Item {
       anchors { left: view.left; right: view.right; top: view.bottom; topMargin: Theme.gapM }
       spacing: Theme.gapS
       Label { objectName: "routeName"; width: parent.width; text: "<color=" + panel.route.HeadColor + ">" + panel.route.Head; size: Theme.sizeTitle; weight: Theme.heavy }
-      Label { width: parent.width; height: 2.6 * size; wrap: true; verticalAlign: Label.Top; text: panel.route.Detail; size: Theme.sizeSmall; color: Theme.ink }
+      Label { objectName: "routeDetail"; width: parent.width; height: 2.6 * size; wrap: true; verticalAlign: Label.Top; text: panel.route.Detail; size: Theme.sizeSmall; color: Theme.ink }
       IconStrip {
         name: "routeReward"
         width: parent.width

@@ -41,7 +41,7 @@ Card {
     anchors { left: icon.right; right: parent.right; top: parent.top; leftMargin: Theme.gapM; rightMargin: Theme.gapM; topMargin: Theme.gapS }
     spacing: Theme.gapXS
     Label { width: parent.width; text: cell.card.Name; size: Theme.sizeSmall; weight: Theme.heavy; color: Theme.ink }
-    Label { width: parent.width; text: cell.card.StatusText; size: Theme.sizeNote; weight: Theme.bold; color: cell.card.IsAtEnd ? Theme.inkFaint : Theme.inkBlue }
+    Label { objectName: "statusText"; width: parent.width; text: cell.card.StatusText; size: Theme.sizeNote; weight: Theme.bold; color: cell.card.IsAtEnd ? Theme.inkFaint : Theme.inkBlue }
     Item {
       width: parent.width
       height: Theme.sizeNote

@@ -80,7 +80,12 @@ TEST_F(BattleWalk, ABattlePlaysFromItsStartToItsResultAndLeadsHome) {
   Await("skipButton", 30);
   EXPECT_FALSE(Get<IGameNotificationsMessageBroker>().Enabled()) << "news would give away how it ends";
   Picture("battle");
-  Await("HomeButton", 300);
+  double filled = 0;
+  for (int i = 0; i < 3000 && !IsSeen("HomeButton"); ++i) {
+    engine.Pass(0.1);
+    if (auto gauge = Hand::Find("extraGauge0")) filled = std::max(filled, gauge.Get("part").AsNumber());
+  }
+  EXPECT_GT(filled, 0) << "whoever fights gathers strength for a special skill";
   EXPECT_TRUE(Get<IGameNotificationsMessageBroker>().Enabled());
   Picture("battle_result");
   Tap("HomeButton");

@@ -8,6 +8,7 @@
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "game_ui/circle/circle.h"
 #include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/title/title.h"
@@ -110,6 +111,9 @@ TEST_F(CircleBattleWalk, TheSeasonGoesOnToItsLastReward) {
   EXPECT_GT(Own()->SecondHalfTotalDamage, 0);
   Celebrate();
   Picture("circle_battle_second_after");
+  MoveTo(Navigator(), CircleArgs{}).Forget();
+  Await("battleProgress");
+  EXPECT_EQ(TextOf("battleProgress"), "討伐数");
 
   Visit("ended");
   EXPECT_EQ(Celebrate(), 1) << "the circle's place is paid";

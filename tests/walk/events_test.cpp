@@ -72,6 +72,7 @@ TEST_F(EventWalk, AStoryEventBeginsWithItsStoryAndItsFilmAndOpensStageByStage) {
   Tap("OkButton");
   engine.Pass(1.5);
   Picture("event_stages");
+  EXPECT_THAT(TextOf("lockText"), testing::HasSubstr("解放"));
   EXPECT_TRUE(server->NewestPlayer()->Only<SpoilerAlert>()) << "told once";
   Tap("stage#1");
   Await("sortieButton");

@@ -38,6 +38,7 @@ TEST_F(FingerWalk, TwoQuickTapsRaiseTheLinkByTwoLevels) {
   for (int taps : {1, 2}) {
     EXPECT_EQ(Hand::Tap("guideEnhanceButtonHole"), "") << taps;
     engine.Pass(0.2);
+    EXPECT_TRUE(Hand::Find("spark")) << "a touch is seen";
   }
   engine.Pass(2);
   EXPECT_THAT(TextOf("linkLevelText"), HasSubstr(">3<"));

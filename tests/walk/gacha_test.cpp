@@ -106,6 +106,7 @@ TEST_F(GachaWalk, ADrawBringsStudentsWhoIntroduceThemselves) {
   Tap("rosterCard0");
   Await("studentCard");
   engine.Pass(1);
+  EXPECT_NE(TextOf("studentCard/secondName"), TextOf("studentCard/studentName"));
   Tap("studentCard");
   Tap("backButton");
   Await("guideRollHole");
@@ -462,6 +463,7 @@ TEST_F(GachaWalk, RatesAndRulesCanBeRead) {
   Await("GachaRateWindow");
   engine.Pass(1);
   Picture("gacha_rates");
+  EXPECT_THAT(TextOf("GachaRateWindow/rate"), testing::EndsWith("%"));
   Tap("GachaRateWindow/CancelButton");
   Tap("detailButton");
   Await("GachaDetailWindow");

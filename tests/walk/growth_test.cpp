@@ -129,6 +129,7 @@ TEST_F(GrowthWalk, SkillsAndTheirOperatingSystemRise) {
   auto before = level();
   Press("guideSkillEnhanceHole");
   Picture("growth_skill");
+  EXPECT_THAT(TextOf("SkillEnhanceWindow/afterLevel"), testing::HasSubstr(std::to_string(before + 1) + "/"));
   Costs(PriceOfSkillLevelUp(*db, skill->SkillMasterId->SkillLevelPatternMasterId, before),
         [&] { Press("SkillEnhanceWindow/OkButton"); });
   Picture("growth_skill_done");
@@ -261,6 +262,7 @@ TEST_F(GrowthWalk, FiveStudentsLendTheirLevelToOthers) {
   Press("slot#0");
   Press("LevelLinkCharacterRegistrationWindow/OkButton");
   EXPECT_FALSE(slot(1)->CharacterMasterId);
+  EXPECT_THAT(TextOf("slot#0/coolTime"), testing::MatchesRegex("冷却時間\n[0-9]+:[0-5][0-9]:[0-5][0-9]"));
   Press("slot#2");
   Press("CurrencyConsumptionWindow/OkButton");
   EXPECT_TRUE(slot(3));

@@ -35,6 +35,11 @@ TEST_F(LibraryWalk, AStoryIsReadAgainWithItsVoices) {
   Await("doNotShowToggleButton");
   Picture("library_voices");
   TapUntil("OkButton", "advance");
+
+  Open(EpisodeTypes::Event);
+  Picture("library_events");
+  EXPECT_TRUE(IsSeen("event"));
+  EXPECT_FALSE(IsSeen("unread")) << "nothing is new that is still locked";
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

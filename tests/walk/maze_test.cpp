@@ -103,8 +103,10 @@ TEST_F(MazeWalk, ASearchLeadsFromTheEntranceThroughTheStoreToTheNext) {
   auto before = levels();
   Tap("category#0");
   engine.Pass(1);
+  auto offered = TextOf("tuneUp/statusText");
   Tap("upgradeButton");
   Picture("maze_store_rise");
+  EXPECT_NE(TextOf("tuneUp/statusText"), offered);
   EXPECT_EQ(levels(), before) << "nothing is bought before the player leaves";
   Tap("guideCompleteButtonHole");
   engine.Pass(1);
@@ -241,6 +243,7 @@ TEST_F(MazeWalk, EveryPlaceOnTheWayCanBePassed) {
   BeginAtEntrance();
   BeginSearch();
   server->NewestPlayer()->Remember().Maze.Ways = {{EliteBattle}, {Event}, {Shop}, {Help}, {Rest}, {BossBattle}};
+  EXPECT_THAT(TextOf("routeDetail"), testing::EndsWith("。"));
   Search();
   for (auto* place : {"event", "outcome", "shop", "help", "helpers", "formation"}) {
     EXPECT_TRUE(seen.contains(place)) << place;

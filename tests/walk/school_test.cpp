@@ -31,6 +31,7 @@ TEST_F(SchoolWalk, ASpiritOfTheSchoolRisesAsFarAsItIsPaid) {
   Await("enhancementButton");
   engine.Pass(1.5);
   Picture("school_level");
+  EXPECT_NE(TextOf("afterText#2"), TextOf("afterText#3")) << "attack isn't defence";
   auto foretold = TextOf("afterText");
   Tap("enhancementButton");
   engine.Pass(0.4);

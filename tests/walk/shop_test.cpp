@@ -70,6 +70,7 @@ TEST_F(ShopWalk, TheShopSellsWhatItShows) {
   Tap("RewardModalWindow/OkButton");
   engine.Pass(1);
   Picture("shop_general");
+  EXPECT_EQ(TextOf("product#0/nameText"), "日がわり育成セット");
   EXPECT_EQ(Bought(Gift), 1);
 
   for (auto [tab, name] : {std::pair{"category#2", "shop_passes"},
@@ -234,6 +235,7 @@ TEST_F(ShopWalk, ADailyPassPaysFromTheFirstDayOn) {
   Await("LoginPassLoginBonusWindow");
   engine.Pass(1.5);
   Picture("shop_pass_day");
+  EXPECT_EQ(TextOf("LoginPassLoginBonusWindow/dayText"), "DAY1");
   EXPECT_EQ(Bought(DailyPass), 1);
   EXPECT_THAT(errors, testing::IsEmpty());
 }

@@ -27,6 +27,8 @@ TEST(Icon, ShowsTheFirstPartAtEachPlace) {
   auto icon = Generate(student);
   EXPECT_THAT(icon.Pictures, ElementsAre(Pair("Rarity", "Local/Ui Textures/rarity_sr.png")));
   EXPECT_THAT(icon.Texts, ElementsAre(Says("LowerRightTextBeside", "<size=26>Lv.</size>\n12")));
+  student.Level = 1;
+  EXPECT_THAT(Generate(student).Texts, ElementsAre(Says("LowerRightTextBeside", "<size=26>Lv.</size>\n1")));
 
   auto plain = Generate(IconArgs{.MainArgs = student, .DisableAutoGenerateParts = true});
   EXPECT_THAT(plain.Pictures, IsEmpty());
