@@ -232,19 +232,26 @@ struct Engine::Parts : QObject {
     return false;
   }
 
-  /// Qt makes presses of one finger only, and a thumb that rests on the screen would keep them from all others.
-  void Follow(const QTouchEvent& touch) {
+  /// The pointer is the finger that came last. Qt makes presses of one finger only, and a thumb that rests on the screen
+  /// would keep them from all others: what it lies on lets go.
+  void Follow(QTouchEvent& touch) {
     constexpr double Rest = 0.3, Still = 20;
-    if (touch.points().isEmpty()) return;
-    auto& last = touch.points().back();
-    Point(last.position(), touch.type() != QEvent::TouchCancel && last.state() != QEventPoint::Released);
+    if (touch.type() == QEvent::TouchCancel) return void(pointer.IsDown = false);  // and nothing was touched
     bool isNext = false, rests = true;
     for (auto& finger : touch.points()) {
       auto way = finger.globalPosition() - finger.globalPressPosition();
-      if (finger.state() == QEventPoint::Pressed) isNext = true;
-      else rests &= finger.timeHeld() > Rest && way.manhattanLength() < Still;
+      if (finger.state() == QEventPoint::Pressed) {
+        isNext = true;
+        pointer.IsDown = false;
+        followed = finger.id();
+      } else {
+        rests &= finger.timeHeld() > Rest && way.manhattanLength() < Still;
+      }
+      if (finger.id() == followed) Point(finger.position(), finger.state() != QEventPoint::Released);
     }
-    if (isNext && rests) QQuickWindowPrivate::get(&window)->deliveryAgentPrivate()->cancelTouchMouseSynthesis();
+    if (!isNext || !rests) return;
+    for (auto& finger : touch.points()) touch.setExclusiveGrabber(finger, nullptr);
+    QQuickWindowPrivate::get(&window)->deliveryAgentPrivate()->cancelTouchMouseSynthesis();
   }
 
   /// Where the player writes, Backspace means a letter, also when the last touch has led away from it.
@@ -296,6 +303,7 @@ struct Engine::Parts : QObject {
   Element canvasElement = ElementOf(&canvas);
   double renderScale = 1;
   PointerState pointer;
+  int followed = 0;  // the finger
   QPointer<QQuickItem> covered;  // where the player goes on to write when it can be reached again
   Disposable starts = loop.Every(Phase::Start, &ElementBody::RunStarts);
 };

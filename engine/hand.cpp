@@ -181,6 +181,8 @@ void Hand::RestThumbAt(Vec2 point) {
 }
 
 void Hand::LiftThumb() {
+  *thumb += QPointF(1, 1);  // none is quite still
+  Touch({}, {}, QEventPoint::Updated);
   Touch({}, {}, QEventPoint::Released);
   thumb.reset();
 }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "base/at_end.h"
 #include "base/convert.h"
 #include "base/loop.h"
 #include "engine/controls.h"
@@ -217,6 +218,28 @@ TEST_F(ViewTest, AFreezeMakesNoLongPressOfATap) {
   engine->Pass(Tap);
   Hand::Release();
   EXPECT_EQ(taps, 1);
+}
+
+TEST_F(ViewTest, WhatAThumbRestsOnLetsGoWhenTheOtherHandComes) {
+  Hand::IsFinger = true;
+  AtEnd useMouse([] { Hand::IsFinger = false; });
+  auto view = Templates::Make("Rewards", engine->Canvas(), true);
+  auto& claim = view.Get<Rewards>()->claim;
+  int claims = 0, tabs = 0;
+  claim.Set("repeat", 0.1);
+  claim.SetHandler([&] { ++claims; });
+  Button(view.Find("tab")).SetHandler([&] { ++tabs; });
+  Hand::RestThumbAt({100, engine->Canvas().Size().Y - 40});
+  engine->Pass(1);
+  EXPECT_GT(std::exchange(claims, 0), 0);
+  EXPECT_EQ(Hand::Tap("tab"), "");
+  EXPECT_TRUE(engine->Pointer().WentDown);
+  engine->Pass(1);
+  Hand::LiftThumb();
+  EXPECT_FALSE(engine->Pointer().WentDown);
+  engine->Pass(1);
+  EXPECT_EQ(claims, 0);
+  EXPECT_EQ(tabs, 1);
 }
 
 TEST_F(ViewTest, ANoticeLiesWhereItCoversNothing) {
