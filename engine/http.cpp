@@ -225,15 +225,17 @@ QNetworkReply* Start(QNetworkAccessManager& network, HttpRequest& request) {
 }
 
 int StatusOf(const QNetworkReply& reply) { return reply.attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt(); }
+/// Some hosts pack in a way that they were not asked for.
 bool IsPacked(const QNetworkReply& reply) {
-  return reply.rawHeader("Content-Encoding").compare("gzip", Qt::CaseInsensitive) == 0;
+  constexpr std::string_view Ways[] = {"gzip", "x-gzip", "deflate"};
+  return std::ranges::count(Ways, reply.rawHeader("Content-Encoding").toLower().toStdString()) > 0;
 }
 
 /// Nothing where it is damaged, or its end is missing. Some hosts pack a file in several pieces.
 std::optional<std::string> Unpacked(const std::string& packed) {
-  constexpr int GzipWrapper = 16;
+  constexpr int AnyWrapper = 32;
   z_stream stream{};
-  if (inflateInit2(&stream, MAX_WBITS + GzipWrapper) != Z_OK) return std::nullopt;
+  if (inflateInit2(&stream, MAX_WBITS + AnyWrapper) != Z_OK) return std::nullopt;
   AtEnd end([&] { inflateEnd(&stream); });
   stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
   stream.avail_in = static_cast<uInt>(packed.size());

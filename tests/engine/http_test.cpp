@@ -27,6 +27,7 @@ struct HttpTest : EngineTest {
 
 /// "0123456789"
 const QByteArray Packed = QByteArray::fromBase64("H4sIAAAAAAACAzMwNDI2MTUzt7AEAMbHhKYKAAAA");
+const QByteArray Deflated = qCompress("0123456789").mid(4);  // Qt puts the length before it
 
 /// Says the same to every GET, and hangs up on whoever wants more.
 struct RudeServer : QTcpServer {
@@ -113,6 +114,7 @@ TEST_F(HttpTest, PackedAnswersArriveUnpacked) {
   auto twice = "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 60\r\n\r\n" + Packed + Packed;
   for (auto& [answer, body] : {std::pair(once, "0123456789"),
                                {twice, "01234567890123456789"},
+                               {"HTTP/1.1 200 OK\r\nContent-Encoding: deflate\r\n\r\n" + Deflated, "0123456789"},
                                {"HTTP/1.1 304 Same\r\nContent-Encoding: gzip\r\nContent-Length: 30\r\n\r\n", ""},
                                {"HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Length: 0\r\n\r\n", ""}}) {
     rude.answer = answer;
