@@ -22,6 +22,7 @@
 #include "api/records/sns.h"
 #include "api/records/spot.h"
 #include "api/records/story.h"
+#include "api/records/tactic.h"
 #include "api/records/vip.h"
 #include "api/store/memory_db.h"
 #include "app/local_settings.h"
@@ -140,8 +141,9 @@ bool BadgeService::CanReceiveMazeRewards() const {
 }
 
 bool BadgeService::IsRemainingTacticChallengeCount() const {
-  return unlockFunctions.CanAccess(UnlockFunctionTypes::Tactic) && IsExerciseOpen(db, time.Now()) &&
-         exercises.GetAvailableTryCount() > 0;
+  if (!unlockFunctions.CanAccess(UnlockFunctionTypes::Tactic)) return false;
+  auto isFought = [now = time.Now()](auto& tactic) { return IsOpen(tactic, now, Bounds::Both); };
+  return db.TacticsMaster.First(isFought) && exercises.GetAvailableTryCount() > 0;
 }
 
 bool BadgeService::HasVolunteerBadge() const {

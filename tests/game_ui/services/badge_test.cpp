@@ -68,7 +68,7 @@ TEST_F(BadgeTest, VolunteersWaitUntilNobodyIsAway) {
 }
 
 TEST_F(BadgeTest, ExercisesWaitWhileTheyAreOpen) {
-  db.Update({TacticMaster{.Id = 1, .StartDate = InHours(-1), .LastReceiveDate = InHours(1)},
+  db.Update({TacticMaster{.Id = 1, .StartDate = InHours(-1), .EndDate = InHours(1), .LastReceiveDate = InHours(3)},
              Tactic{.Id = 1, .TryCycleQuestGroupNumber = 1, .TryCycleQuestOrder = 1},
              TacticCycleQuestMaster{.Id = 1, .QuestMasterId = 5, .GroupNumber = 1, .Order = 1},
              LocationNodeMaster{.Id = 1, .LocationMasterId = 6, .QuestMasterId = 5},
@@ -77,8 +77,8 @@ TEST_F(BadgeTest, ExercisesWaitWhileTheyAreOpen) {
   functions.Locked = {UnlockFunctionTypes::Tactic};
   EXPECT_FALSE(badges.IsRemainingTacticChallengeCount());
   functions.Locked.clear();
-  time.Date = InHours(1);
-  EXPECT_FALSE(badges.IsRemainingTacticChallengeCount());
+  time.Date = InHours(2);
+  EXPECT_FALSE(badges.IsRemainingTacticChallengeCount()) << "nobody fights any more";
 }
 
 TEST_F(BadgeTest, FiveDatesADay) {
