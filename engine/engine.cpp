@@ -303,7 +303,7 @@ struct Engine::Parts : QObject {
   Element canvasElement = ElementOf(&canvas);
   double renderScale = 1;
   PointerState pointer;
-  int followed = 0;  // the finger
+  int followed = 0;              // the finger
   QPointer<QQuickItem> covered;  // where the player goes on to write when it can be reached again
   Disposable starts = loop.Every(Phase::Start, &ElementBody::RunStarts);
 };
