@@ -37,11 +37,16 @@ void GoOut(Call& call, SpotDaily& daily, const SpotCharacter& met) {
   out.push_back(met.Id);
 }
 
+/// Somebody in this style, as the player meets them. None where that style has no place in town.
+one<SpotCharacter> InTown(Call& call, i64 style) {
+  auto place = call.world.With<&SpotCharacterMaster::CharacterMasterId>(style);
+  return place ? call.player.For<&SpotCharacter::SpotCharacterMasterId>(place->Id) : one<SpotCharacter>();
+}
+
 /// Whoever is awaited comes, in the style that the player has chosen.
 void ComeToMeeting(Call& call, SpotDaily& daily) {
   for (auto& awaited : call.player.Only<SpotMeeting>()->CharacterMasterIds) {
-    auto place = call.world.With<&SpotCharacterMaster::CharacterMasterId>(*awaited);
-    if (place) GoOut(call, daily, *call.player.For<&SpotCharacter::SpotCharacterMasterId>(place->Id));
+    if (auto met = InTown(call, *awaited)) GoOut(call, daily, *met);
   }
 }
 
@@ -56,11 +61,10 @@ void ShowUpAtSpots(Call& call, const CharacterMaster& style) {
     player.Add(SpotAreaOpen{.SpotAreaMasterId = area->Id});
     opened.insert(area->Id);
   }
-  auto own = world.With<&SpotCharacterMaster::CharacterMasterId>(style.Id);
-  if (own) player.For<&SpotCharacter::SpotCharacterMasterId>(own->Id);
+  auto own = InTown(call, style.Id);
   player.Edit(player.Only<SpotDaily>(), [&](SpotDaily& daily) {
     for (auto& met : player.All<SpotCharacter>()) {
-      if (met->SpotCharacterMasterId == own->Id || opened.contains(AreaOf(world, *met))) GoOut(call, daily, *met);
+      if (met->Id == own->Id || opened.contains(AreaOf(world, *met))) GoOut(call, daily, *met);
     }
   });
 }
@@ -69,7 +73,11 @@ void GoOutAnew(Call& call) {
   auto& [world, player, now, everyone] = call;
   auto day = DayOf(now).UnixSeconds() / DaySeconds;
   std::map<i64, std::vector<one<SpotCharacter>>> students;  // in all their styles
-  for (auto& met : player.All<SpotCharacter>()) students[StyleOf(world, *met)->CharacterBaseMasterId].push_back(met);
+  for (auto& own : player.All<Character>()) {
+    if (auto met = InTown(call, own->CharacterMasterId)) {
+      students[StyleOf(world, *met)->CharacterBaseMasterId].push_back(met);
+    }
+  }
   player.Edit(player.Only<SpotDaily>(), [&](SpotDaily& daily) {
     daily.Count = 0;
     daily.DailyUSpotCharacterIds.clear();

@@ -443,10 +443,12 @@ TEST_F(RulesTest, DeedsAreCounted) {
 TEST_F(RulesTest, WhoeverIsAwaitedComesEveryDay) {
   auto& world = server->TheWorld();
   EXPECT_TRUE(Does(PostApiDebugGiveCharacters));
+  for (auto& known : Held().All<SpotCharacter>()) Held().Remove(known);  // as when their places in town are new
+  Held().Edit(First<SpotDaily>(), [](SpotDaily& daily) { daily.DailyUSpotCharacterIds.clear(); });
   const list<opt<i64>> awaited{100101, 100302, 101102};
   EXPECT_TRUE(Does(PostApiSpotMeetingCharacter, SpotMeetingParameterPayload{awaited}));
   std::set<i64> met;
-  for (int day = 0; day < 6; ++day) {
+  for (int day = 0; day < 7; ++day) {
     std::set<i64> styles, students;
     for (auto id : First<SpotDaily>()->DailyUSpotCharacterIds) {
       auto style = world.Find<SpotCharacterMaster>(Held().Find<SpotCharacter>(id)->SpotCharacterMasterId);
