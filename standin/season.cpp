@@ -54,8 +54,8 @@ void BeginSeason(Call& call) {
   auto& notes = player.Remember();
   notes.KillsPaid.clear(), notes.BattlesSettled.clear(), notes.FilmsTold.clear();
   notes.SurveysAnswered.clear();
-  if (auto* circle = everyone.CircleOf(player.Only<User>()->Code)) {
-    circle->TakenBattle = 0, circle->HurtBoss = 0, circle->DeedsOfFormer.clear();
+  for (auto& [code, circle] : everyone.Circles) {  // also those of which nobody is left who plays
+    circle.TakenBattle = 0, circle.HurtBoss = 0, circle.DeedsOfFormer.clear();
   }
 }
 

@@ -97,6 +97,11 @@ TEST_F(SavedGameTest, ASeasonPaysWhatWasReachedInIt) {
     anna(PostApiDebugsSetMissionCount, FestivalGoal, 5);
     draw(anna, 3);
     server->FindPlayer(code)->Remember().Begun -= 1;
+    Client ben(*this, "ben");
+    ben(PostApiCircleJoinRequest, "C00000003"), ben(PostApiCircleBattleGet);
+    auto& his = *server->FindPlayer(ben.userCode);
+    his.Edit(his.Only<CircleBattleMember>(), [](auto& own) { own.ControlRate = 1, own.SecondHalfKillCount = 99; });
+    ben(PostApiAccountDelete);
   }
   auto now = std::time(nullptr);
   std::ofstream(folder + "/season") << now - 22 * 24 * 3600;
@@ -112,6 +117,9 @@ TEST_F(SavedGameTest, ASeasonPaysWhatWasReachedInIt) {
   Client anna(*this, "anna");
   draw(anna, 1);
   EXPECT_TRUE(server->FindPlayer(code)->With<&UnlockFunction::UnlockFunctionMasterId>(WishList)) << "after 40 draws";
+  for (auto& circle : anna(GetApiCircleBattleRankings)[0]->RankingCircleBattles) {
+    EXPECT_EQ(*circle->Score->KillCount, 0) << "this battle has just begun";
+  }
 }
 
 /// Clients name their copies of pictures and films after it.
