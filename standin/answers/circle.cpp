@@ -11,6 +11,7 @@
 #include "standin/circle_life.h"
 #include "standin/goods.h"
 #include "standin/newcomers.h"
+#include "standin/periods.h"
 #include "standin/profiles.h"
 #include "standin/progress.h"
 
@@ -112,6 +113,7 @@ void Leave(Call& call, Circle& circle, const std::string& code) {
       return mission.Category == MissionCategories::CircleDaily || mission.Category == MissionCategories::CircleWeekly;
     }));
     Send(theirs, PresentForTheLate, WaitingRewards(theirs, circle));
+    EarnHelpPoints(theirs, DaysSince(Instant::FromUnixSeconds(player->Remembered().Day), call.now));
     SendThanks(theirs);
     PayCircleBattles(theirs);
   }

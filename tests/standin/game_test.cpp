@@ -349,9 +349,15 @@ TEST_F(GameTest, WhoLeavesACircleWaitsForADay) {
   auto code = anna(PostApiCircleCreate, circle)->CircleCode;
   EXPECT_EQ(ben(PostApiCircleJoinRequest, code)->Status, CircleJoinRequestResultStatuses::Joined);
   anna(PostApiDebugCircleAddPoint, opt<i32>(1000));
+  ben(PostApiCircleSetSupportCharacters, {.AttackerCharacterId = Held<Character>(ben).front()->Id});
+  server->Set().secondsAhead += 3 * 24 * 3600;  // he stays away
   anna(PostApiCircleExpulsion, {{*anna(GetApiCircleMembers).back()->CircleMemberId}});
   EXPECT_EQ(status(ben), CircleCurrentStatuses::Expelled);
   EXPECT_THAT(Held<Inbox>(ben), Not(IsEmpty())) << "what the circle had earned while he was there";
+  constexpr i64 Medal = 21003;
+  constexpr i32 ThanksOfFourDays = 20;
+  auto thanks = [](auto& sent) { return *sent.ThingId == Medal && *sent.Quantity == ThanksOfFourDays; };
+  EXPECT_THAT(server->FindPlayer(ben.userCode)->Where<Inbox>(thanks), SizeIs(1));
   ben(GetApiCircleRecommendations);
   EXPECT_EQ(status(ben), CircleCurrentStatuses::None) << "who looks for another circle has been told";
   EXPECT_EQ(ben(PostApiCircleJoinRequest, code)->Status, CircleJoinRequestResultStatuses::Joined);
