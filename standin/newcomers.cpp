@@ -254,6 +254,7 @@ void CatchUp(Call& call) {
     auto next = call.world.With<&CharacterAffectionLevelMaster::AffectionLevel>(character->AffectionLevel);
     bool isClose = character->AffectionLevelPoint >= next->PointToLevelUp;
     if (isClose) AddAffection(call, character, 0, AffectionActionType::None);
+    AwardTitles(call, *character);
   }
   AddMissingMissions(call);
 }

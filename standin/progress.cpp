@@ -123,21 +123,6 @@ bool IsTimeFor(Call& call, const T& what) {
   return !what.CharacterMasterId || AffectionOf(call, *what.CharacterMasterId) >= *what.AffectionLevel;
 }
 
-/// Gives the player the titles for being close to a student.
-void AwardTitles(Call& call, const Character& character, Things& received) {
-  constexpr std::array LevelsOfRanks{0, 3, 10, 20};
-  auto student = StudentOf(call.world, character.CharacterMasterId);
-  for (auto& title : call.world.AllWith<&TrophyMaster::Type>(static_cast<i64>(TrophyTypes::Character))) {
-    auto rank = static_cast<std::size_t>(title->Rank);
-    auto pictured =
-        call.world.First<CharacterMaster>([&](auto& style) { return style.AssetId == title->IllustrationAssetId; });
-    bool isEarned = pictured->CharacterBaseMasterId == student && rank < LevelsOfRanks.size() &&
-                    character.AffectionLevel >= LevelsOfRanks[rank];
-    if (isEarned && !call.player.With<&Trophy::TrophyMasterId>(title->Id))
-      Give(call, received, ThingTypes::Trophy, title->Id, 1);
-  }
-}
-
 /// Lets one student call, the first who has a reason to.
 void RingUp(Call& call) {
   for (auto& talk : call.world.All<TalkMaster>()) {
@@ -280,6 +265,22 @@ void CountWhatIsThere(Call& call) {
   Reach(call, MissionConditionTypes::GetCharacterCount, std::ssize(call.player.All<CharacterBase>()));
 }
 
+Things AwardTitles(Call& call, const Character& character) {
+  Things received;
+  constexpr std::array LevelsOfRanks{0, 3, 10, 20};
+  auto student = StudentOf(call.world, character.CharacterMasterId);
+  for (auto& title : call.world.AllWith<&TrophyMaster::Type>(static_cast<i64>(TrophyTypes::Character))) {
+    auto rank = static_cast<std::size_t>(title->Rank);
+    auto pictured =
+        call.world.First<CharacterMaster>([&](auto& style) { return style.AssetId == title->IllustrationAssetId; });
+    bool isEarned = pictured->CharacterBaseMasterId == student && rank < LevelsOfRanks.size() &&
+                    character.AffectionLevel >= LevelsOfRanks[rank];
+    if (isEarned && !call.player.With<&Trophy::TrophyMasterId>(title->Id))
+      Give(call, received, ThingTypes::Trophy, title->Id, 1);
+  }
+  return received;
+}
+
 void AddAffection(Call& call, const one<Character>& character, i32 points, AffectionActionType action,
                   opt<bool> isSuccess) {
   auto& [world, player, now, everyone] = call;
@@ -299,7 +300,7 @@ void AddAffection(Call& call, const one<Character>& character, i32 points, Affec
     }
   }
   news.AfterLevel = character->AffectionLevel;
-  AwardTitles(call, *character, news.Things);
+  Add(news.Things, AwardTitles(call, *character));
   if (news.AfterLevel != news.BeforeLevel) RefreshCombatPower(world, player, {character});
   player.Notify(news);
   HearFromStudents(call);

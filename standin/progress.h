@@ -1,6 +1,6 @@
 #pragma once
 
-#include "standin/routes.h"
+#include "standin/goods.h"
 
 struct Character;
 struct LocationNodeMaster;
@@ -31,6 +31,8 @@ i32 AffectionOf(Call& call, i64 style);
 i32 AffectionLimit(const GameWorld& world, const Character& character);
 void AddAffection(Call& call, const one<Character>& character, i32 points, AffectionActionType action,
                   opt<bool> isSuccess = {});
+/// The titles for being as close to a student as this, as far as the player doesn't have them yet.
+Things AwardTitles(Call& call, const Character& character);
 void AddRankPoints(Call& call, i32 points);
 void AddMiningPoints(Call& call, i32 points);
 void AddMissionPoints(Call& call, i64 kind, i32 points);
