@@ -149,6 +149,7 @@ CircleCurrentStatusResult StatusOf(Call& call) {
   using enum CircleCurrentStatuses;
   LetCirclesLive(call);
   if (auto* circle = call.everyone.CircleOf(MyCode(call))) {
+    if (circle->Members.size() == 1) SendThanks(call);
     auto isNew = std::ranges::any_of(InvitingCircles(call), [&](auto* inviting) {
       return std::ranges::find(inviting->InvitationsRead, MyCode(call)) == inviting->InvitationsRead.end();
     });

@@ -563,7 +563,8 @@ TEST_F(RulesTest, ACircleKeepsWhatSomebodyHasDoneWhoIsGone) {
   EXPECT_EQ(anna(PostApiCircleBattleGet)->NumberOfRepulsions, opt<i32>(2));
 
   // So nobody is left to thank her, either.
-  EXPECT_THAT(anna(PostApiCircleHelpPointsReceive), IsEmpty());
+  anna(GetApiCircleCurrentStatus);
+  EXPECT_EQ(First<CircleSupportCharacterSet>()->HelpPointsToReceive, 0) << "no mark leads to an empty list";
   EXPECT_THAT(Held().AllWith<&Inbox::ThingId>(CircleMedal), SizeIs(1));
 }
 
