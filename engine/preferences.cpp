@@ -97,7 +97,7 @@ void Open(std::string_view path) {
   written = now.Texts;
 }
 
-std::string Get(std::string_view key) { return now.Texts[Text(key)].toString().toStdString(); }
+std::string Get(std::string_view key) { return now.Texts.value(Text(key)).toString().toStdString(); }
 
 void Set(std::string_view key, std::string_view text) {
   now.Texts[Text(key)] = Text(text);
@@ -107,6 +107,15 @@ void Set(std::string_view key, std::string_view text) {
 void Remove(std::string_view key) {
   now.Texts.remove(Text(key));
   ++now.Changes;
+}
+
+std::vector<std::string> Below(std::string_view beginning) {
+  std::vector<std::string> found;
+  for (auto& key : now.Texts.keys()) {
+    auto name = key.toStdString();
+    if (name.starts_with(beginning) && !Get(name).empty()) found.push_back(name.substr(beginning.size()));
+  }
+  return found;
 }
 
 void Flush() { Store(now); }

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 /// What the device keeps between runs: one text for each key. Changes reach the disk by themselves after each frame,
 /// whole or not at all.
@@ -15,6 +16,8 @@ void Open(std::string_view path);
 std::string Get(std::string_view key);
 void Set(std::string_view key, std::string_view text);
 void Remove(std::string_view key);
+/// What follows in the keys that begin so: "Order/" has an entry for each order.
+std::vector<std::string> Below(std::string_view beginning);
 
 /// Returns when all changes are on the disk, or the disk has refused them.
 void Flush();

@@ -14,7 +14,10 @@ namespace {
 
 /// The number under which a product has been ordered, as long as nobody knows what came of it. The program may end
 /// meanwhile.
-std::string OrderOf(const std::string& productId) { return "Order/" + productId; }
+constexpr auto Orders = "Order/";
+std::string OrderOf(const std::string& productId) { return Orders + productId; }
+/// Whether a purchase has been granted, as long as the store doesn't know it.
+std::string IsGranted(const std::string& transactionId) { return "Granted/" + transactionId; }
 
 StorePurchase PurchaseFrom(const Value& told) {
   return {.ProductId = told["productId"].AsText(),
@@ -45,8 +48,14 @@ Task<std::expected<void, std::string>> VantorDesktopStore::Start(std::vector<std
   auto welcome = co_await Ask("start", {});
   if (!welcome) co_return std::unexpected(welcome.error());
   viewerId = (*welcome)["viewerId"].AsText();
-  for (auto& open : (*welcome)["open"].Items()) OnAnswered(PurchaseFrom(open));
+  for (auto& open : (*welcome)["open"].Items()) Tell(PurchaseFrom(open));
   co_return {};
+}
+
+/// What has been granted belongs to whoever played then, and only has to be closed.
+void VantorDesktopStore::Tell(StorePurchase purchase) {
+  if (Preferences::Get(IsGranted(purchase.TransactionId)).empty()) OnAnswered(std::move(purchase));
+  else Confirm(purchase);
 }
 
 void VantorDesktopStore::Buy(std::string productId, std::string developerPayload) {
@@ -57,7 +66,6 @@ Task<> VantorDesktopStore::BuyNow(std::string productId, std::string developerPa
   auto order = std::to_string(Device::Now().Ticks);
   Preferences::Set(OrderOf(productId), order);
   beingSold.insert(productId);
-  products.insert(productId);
   auto sold = co_await Ask("buy", {{"productId", productId}, {"developerPayload", developerPayload}, {"order", order}});
   if (!sold) Log::Error("The store did not answer: " + sold.error());
   auto outcome = Read(productId, sold);
@@ -88,18 +96,19 @@ StoreOutcome VantorDesktopStore::Read(const std::string& productId, const std::e
 }
 
 std::set<std::string> VantorDesktopStore::Unsure() const {
-  std::set<std::string> unsure;
-  std::ranges::copy_if(products, std::inserter(unsure, unsure.end()),
-                       [](auto& product) { return !Preferences::Get(OrderOf(product)).empty(); });
-  return unsure;
+  auto ordered = Preferences::Below(Orders);
+  return {ordered.begin(), ordered.end()};
 }
 
 Task<> VantorDesktopStore::TellLost(std::string productId) {
   if (beingSold.contains(productId) || Preferences::Get(OrderOf(productId)).empty()) co_return;
-  if (auto sold = co_await Recall(std::move(productId))) OnAnswered(std::move(sold));
+  if (auto sold = co_await Recall(std::move(productId))) Tell(std::move(*sold));
 }
 
-void VantorDesktopStore::Confirm(const StorePurchase& purchase) { ConfirmUntilHeard(purchase.TransactionId).Forget(); }
+void VantorDesktopStore::Confirm(const StorePurchase& purchase) {
+  Preferences::Set(IsGranted(purchase.TransactionId), "1");
+  ConfirmUntilHeard(purchase.TransactionId).Forget();
+}
 
 Task<> VantorDesktopStore::ConfirmUntilHeard(std::string transactionId) {
   constexpr int Most = 10;  // the next start goes on
@@ -108,7 +117,8 @@ Task<> VantorDesktopStore::ConfirmUntilHeard(std::string transactionId) {
 }
 
 Task<bool> VantorDesktopStore::HasConfirmed(std::string transactionId) {
-  auto confirmed = co_await Ask("confirm", {{"transactionId", std::move(transactionId)}});
-  if (!confirmed) Log::Warning("A purchase stays open at the store: " + confirmed.error());
+  auto confirmed = co_await Ask("confirm", {{"transactionId", transactionId}});
+  if (confirmed) Preferences::Remove(IsGranted(transactionId));
+  else Log::Warning("A purchase stays open at the store: " + confirmed.error());
   co_return confirmed.has_value();
 }

@@ -28,6 +28,7 @@ class VantorDesktopStore : public Kept, public IVantorStore {
 
  private:
   Task<std::expected<Value, std::string>> Ask(std::string what, Value::Object question);
+  void Tell(StorePurchase purchase);
   Task<> BuyNow(std::string productId, std::string developerPayload);
   Task<StoreOutcome> Recall(std::string productId);
   Task<> ConfirmUntilHeard(std::string transactionId);

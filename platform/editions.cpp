@@ -11,6 +11,7 @@
 #include "base/convert.h"
 #include "base/json.h"
 #include "base/log.h"
+#include "base/patience.h"
 #include "base/random.h"
 #include "engine/device.h"
 #include "engine/engine.h"
@@ -33,15 +34,28 @@ CommandLineArguments CommandLineArguments::Read(const std::vector<std::string>& 
   return read;
 }
 
+/// Whoever can't be sold anything still plays.
 Task<SignInResult> VantorClientPlatform::SignInAsync() {
+  constexpr double Patience = 10;
+  opening = StartStore();
+  co_await EndWaitAfter(Patience, opening);
+  co_return co_await SignIn(handler.Initialized() ? handler.ViewerId() : launcher.ViewerId, launcher.OnetimeToken);
+}
+
+Task<bool> VantorClientPlatform::OpenStore() {
+  if (handler.Initialized()) co_return true;
+  if (opening.IsDone()) opening = StartStore();
+  co_return co_await OnItsOwn(opening);
+}
+
+Task<bool> VantorClientPlatform::StartStore() {
   IVantorStore::Credentials player{.OpenId = launcher.OpenId,
                                    .AccessToken = launcher.PfAccessToken,
                                    .PurchaseToken = configuration.VantorClientIAPToken,
                                    .IsSandbox = configuration.IsSandbox};
   // The definitions of the game come only after the sign-in, so the products stand in a list of their own.
   std::string products = std::string(api.Environment()->StaticContentUrl) + "vantor_products.json.gz";
-  bool sells = co_await handler.Initialize(std::move(player), std::move(products));
-  co_return co_await SignIn(sells ? handler.ViewerId() : launcher.ViewerId, launcher.OnetimeToken);
+  return handler.Initialize(std::move(player), std::move(products));
 }
 
 void VantorClientPlatform::NavigateNewVersion() { Engine::Main().Quit(); }  // the launcher brings it

@@ -25,6 +25,7 @@ class VantorClientPlatform : public PlatformBase {
       : PlatformBase(configuration, api, db), launcher(launcher), handler(store, api, db, http) {}
   Task<SignInResult> SignInAsync() override;
   Task<> InitializeInAppPurchaseHandler() override { co_return; }  // the sign-in did that
+  Task<bool> OpenStore() override;
   void NavigateNewVersion() override;
 
  protected:
@@ -33,8 +34,11 @@ class VantorClientPlatform : public PlatformBase {
   Task<VantorProcessReceiptResults> PostPurchase(StorePurchase purchase) override;
 
  private:
+  Task<bool> StartStore();
+
   CommandLineArguments& launcher;
   VantorInAppPurchaseHandler handler;
+  Task<bool> opening;
 };
 
 /// What Android lets its users decide.

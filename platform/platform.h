@@ -74,6 +74,8 @@ class IPlatform : public IPlatformOnEntry {
   virtual Task<SignInResult> SignInAsync() = 0;
   /// After the sign-in, when the game's definitions are there.
   virtual Task<> InitializeInAppPurchaseHandler() = 0;
+  /// Whether the store sells. One that was not to be reached is asked once more.
+  virtual Task<bool> OpenStore() { co_return true; }
   /// Credits what was paid and never confirmed. True when there was something.
   virtual Task<bool> ProcessPendingTransactions() = 0;
   /// Whether there may still be something, which neither the store nor the server has told yet.

@@ -101,7 +101,7 @@ Task<VantorProcessReceiptResults> PlatformBase::PostPurchase(StorePurchase) {
 Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProductMasterId, int quantity,
                                                       std::string productIcon) {
   using enum Platform::PurchaseFailedReason;
-  if (!Handler().Initialized()) co_return {NotInitialized};
+  if (!co_await OpenStore()) co_return {NotInitialized};
   auto product = db.PlatformProductsMaster[platformProductMasterId];
   std::string productId((*product).*ProductId());
   if (productId.empty()) {

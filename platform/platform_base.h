@@ -17,6 +17,7 @@ class IMemoryDB;
 class PlatformBase : public Kept, public IPlatform {
  public:
   Task<> Initialize() override { co_return; }
+  Task<bool> OpenStore() override { co_return Handler().Initialized(); }
   Task<bool> ProcessPendingTransactions() override;
   bool IsPaymentUnsure() override { return !Unsure().empty(); }
   std::vector<Platform::StrandedPayment> StrandedPayments() const override;

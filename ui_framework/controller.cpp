@@ -22,8 +22,10 @@ Task<ArgsPtr> ControllerBase::AwaitClosure(StopToken stop, TypeId result) {
   return (result && result == ResultType() ? results : closures).Add(std::move(stop));
 }
 
-void ControllerBase::CloseWith(ArgsPtr result) {
-  if (!results.EndNewest(std::move(result))) Close();  // whoever opened it wants another result
+bool ControllerBase::CloseWith(ArgsPtr result) {
+  if (results.EndNewest(std::move(result))) return true;
+  Close();  // whoever opened it wants another result
+  return false;
 }
 
 void ControllerBase::GiveUp() {

@@ -49,7 +49,7 @@ class ControllerBase : public Kept, public IDisposable {
   TaskOwner tasks;
 
   virtual TypeId ResultType() const { return nullptr; }
-  void CloseWith(ArgsPtr result);
+  bool CloseWith(ArgsPtr result);
 
  private:
   ClosingWaits closures, results;
@@ -61,7 +61,9 @@ template <class TResult = void>
 class Controller : public ControllerBase {
  public:
   using ControllerBase::Close;
-  void Close(TResult result) { CloseWith(Share(std::move(result))); }
+  void Close(TResult result) { CloseWith(std::move(result)); }
+  /// The same. False when nobody waits for the result any more: the game has led the player elsewhere.
+  bool CloseWith(TResult result) { return ControllerBase::CloseWith(Share(std::move(result))); }
 
  protected:
   TypeId ResultType() const override { return &TypeMark<TResult>; }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <vector>
 
+#include "base/loop.h"
 #include "ui_framework/screen_component.h"
 #include "ui_framework/takes_presses.h"
 
@@ -12,6 +13,7 @@ struct Locks {
   SameGame IsInGame;
   int Scopes = Lock::None;
   std::vector<std::weak_ptr<Element>> OnTheWay;
+  double LastPress = -TakesPresses::Never;
 };
 
 /// They hold nothing in the next game.
@@ -22,9 +24,17 @@ Locks& Held() {
   return locks;
 }
 
+double Now() { return Loop::Main().Time(TimeKind::Unscaled); }
+
 /// Whether a page may take presses: nobody is on the way to another one.
 bool IsReached(const Element& page) {
   return std::ranges::all_of(Held().OnTheWay, [&](auto& way) { return *way.lock() == page; });
+}
+
+Lock Press(Lock::ScopeTypes scope) {
+  auto lock = Lock::TryAcquire(scope);
+  if (lock) Held().LastPress = Now();
+  return lock;
 }
 
 }  // namespace
@@ -43,8 +53,9 @@ Lock Lock::ForPressOn(const Element& item) {
     if (!view || view->LockedAs == None) continue;
     if (view->LockedAs == Component && !IsReached(place)) break;
     auto* window = place.Get<TakesPresses>();
-    if (window && (!window->Now || place.Get("isComing").AsBool() || !window->Last.expired())) return {None, false};
-    auto lock = TryAcquire(view->LockedAs);
+    if (window && (Now() < window->From || place.Get("isComing").AsBool() || !window->Last.expired()))
+      return {None, false};
+    auto lock = Press(view->LockedAs);
     if (window && lock) {
       window->Last = lock.press = std::make_shared<char>();
       window->HasTaken = true;
@@ -52,7 +63,12 @@ Lock Lock::ForPressOn(const Element& item) {
     return lock;
   }
   if (IsOnTheWay()) return {None, false};
-  return TryAcquire(Component);  // the header and its like share the lock of the screen
+  return Press(Component);  // the header and its like share the lock of the screen
+}
+
+bool HasJustPressed() {
+  constexpr double AMoment = 0.5;
+  return Now() < Held().LastPress + AMoment;
 }
 
 std::shared_ptr<Element> OnTheWay() {

@@ -116,7 +116,8 @@ Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEn
   window->Args = component->ArgsFor(window->Args);
   auto* known = instance.Get<TakesPresses>();
   auto& presses = known ? *known : instance.Add<TakesPresses>();
-  presses.Now = presses.HasTaken = false;
+  presses.From = TakesPresses::Never;
+  presses.HasTaken = false;
   presses.Last.reset();
   auto creating =
       window->Has(ForceSystemLayer) ? component->Create(window->Args) : CreateInGame(*component, window->Args);
@@ -139,7 +140,8 @@ Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEn
 }
 
 Task<> GameNavigator::CloseWindow(Description window) {
-  if (auto* presses = window->Instance.Get<TakesPresses>()) presses->Now = false;  // its first answer is its last
+  if (auto* presses = window->Instance.Get<TakesPresses>())
+    presses->From = TakesPresses::Never;  // its first answer is its last
   bool wasInFront = !windowStack.empty() && windowStack.back() == window;
   std::erase(windowStack, window);
   std::vector<Task<>> together{Finish(window->Instance)};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <memory>
 
 #include "engine/element.h"
@@ -7,10 +8,14 @@
 /// Whether a window takes presses: from the moment in which it stands until it has been answered, so that nobody buys
 /// by a second press, or before having read what it tells. While its template says `isComing`, nobody can read it yet.
 struct TakesPresses : Component {
-  bool Now = false;
+  static constexpr double Never = std::numeric_limits<double>::infinity();
+  double From = Never;             // the loop's time, since the window stands
   bool HasTaken = false;           // since the window has come: the player has read what it tells
   std::weak_ptr<const void> Last;  // lives until it has been answered
 };
+
+/// Whether the player has pressed something a moment ago, and waits for what comes of it.
+bool HasJustPressed();
 
 /// While somebody holds this, the player is on the way to a page, which it names as soon as that comes into view. Nothing
 /// else takes presses but windows: what opens from the page that is being left would stand over the next one. The button

@@ -10,6 +10,8 @@ namespace {
 /// A view that has just become active gets this time before anything moves, and two frames on the slowest device.
 constexpr double SecondsBeforePlayback = 1.0 / 6;
 constexpr int FramesBeforePlayback = 2;
+/// What comes unexpectedly can't be read sooner, and a press was meant for something else.
+constexpr double SecondsToRead = 0.5;
 
 std::vector<AddTo> defaultIn, defaultOut;
 
@@ -48,16 +50,21 @@ Task<> TransitionInAndComplete(Element view) {
   auto transitions = On<InTransition>(view, defaultIn);
   for (auto* transition : transitions) transition->Prepare();
   view.SetActive(true);
-  auto isTime = [&loop = Loop::Main(), since = Loop::Main().Time(TimeKind::Unscaled)] {
+  bool isExpected = HasJustPressed();
+  auto now = [] { return Loop::Main().Time(TimeKind::Unscaled); };
+  auto isTime = [now, since = now()] {
     constexpr double Rounding = 1e-6;
-    return loop.Time(TimeKind::Unscaled) - since >= SecondsBeforePlayback - Rounding;
+    return now() - since >= SecondsBeforePlayback - Rounding;
   };
   co_await Frames(FramesBeforePlayback);
   co_await Until(isTime);
   if (!view) co_return;
+  auto seenAt = now();
   co_await PlayAll(transitions);
   if (!view.IsActiveSelf()) co_return;  // it has left meanwhile
-  if (auto* presses = view.Get<TakesPresses>()) presses->Now = true;
+  if (auto* presses = view.Get<TakesPresses>()) {
+    presses->From = isExpected || presses->HasTaken ? seenAt : seenAt + SecondsToRead;
+  }
   if (auto* component = view.Get<UcsComponent>()) co_await component->Complete();
 }
 

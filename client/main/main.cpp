@@ -14,7 +14,7 @@ constexpr const char* Usage = R"(game [options]
   --settings FILE   the build's settings, client/settings.json without it
   --server URL      another server, by its environment document
   --open KEY        opens a screen as soon as the player is at home: GameUi/Mission, or 'GameUi/Gacha {"GachaMasterId": 3}'
-Everything else comes from the platform's launcher: -open_id=…, -pf_access_token=…, -onetime_token=…
+Everything else comes from the platform's launcher: -viewer_id=…, -open_id=…, -pf_access_token=…, -onetime_token=…
 )";
 
 ApplicationConfiguration ReadConfiguration(const std::string& file) {

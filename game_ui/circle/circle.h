@@ -63,9 +63,10 @@ struct CircleInvitationWindowArgs {
 struct CircleJoiningProcedureWindowArgs {
   static constexpr auto Window = "GameUi/CircleJoiningProcedureWindow";
 };
-/// Hands out what the students lent to others have earned.
+/// What the students lent to others have earned.
 struct CircleHelpPointsReceiveWindowArgs {
   static constexpr auto Window = "GameUi/CircleHelpPointsReceiveWindow";
+  list<one<CircleMemberResult>> Helpers;
 };
 /// Explains the students whom members lend each other.
 struct CircleSupportCharacterInformationWindowArgs {

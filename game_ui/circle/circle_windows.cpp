@@ -199,19 +199,14 @@ struct CircleJoiningProcedureWindowController : ModalController<> {
 // ---- Help among members
 
 class CircleHelpPointsReceiveWindowController : public ModalController<> {
-  IApiClient& api = Given();
   IIconArgsFromThing& icons = Given();
   IMemoryDB& db = Given();
-  IToastComponent& toast = Given();
 
  public:
-  Task<> Show() {
+  void Show(const CircleHelpPointsReceiveWindowArgs& args) {
     Frame = ClosingFrame("サークルポイント受取");
-    Helpers = std::vector<MemberCell>();
-    auto helpers = co_await api(PostApiCircleHelpPointsReceive);
-    if (HasFailed(toast, helpers)) co_return;
     std::vector<MemberCell> cells;
-    for (auto& helper : *helpers) {
+    for (auto& helper : args.Helpers) {
       auto cell = CellOf(db, *helper);
       if (auto& points = helper->ReceivedSupportPoints) cell.Rewards = {icons.From(*points).Args};
       cells.push_back(std::move(cell));

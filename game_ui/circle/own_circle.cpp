@@ -15,6 +15,7 @@
 #include "base/text_format.h"
 #include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/exchange/exchange.h"
+#include "game_ui/flows/reward_service.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/text_modal.h"
@@ -22,6 +23,7 @@
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/circle_battle.h"
+#include "game_ui/services/holdings.h"
 #include "game_ui/services/record_writes.h"
 #include "game_ui/services/throttled_api_service.h"
 
@@ -169,7 +171,13 @@ Task<> OwnCircle::OpenSupportInformation() {
 
 Task<> OwnCircle::ReceiveHelpPoints() {
   if (View->HelpPointsToReceive < 1) co_return toast.ThrowWarning("受け取れるサークルポイントがありません");
-  co_await Open(navigator, CircleHelpPointsReceiveWindowArgs{});
+  Holdings before(db);
+  auto helpers = co_await api(PostApiCircleHelpPointsReceive);
+  if (!HasFailed(toast, helpers)) {
+    auto gains = before.Gains();
+    auto end = co_await EndOf(Open(navigator, CircleHelpPointsReceiveWindowArgs{*helpers}));
+    if (end == Telling::Unseen) co_return rewards.TellLater(std::move(gains));
+  }
   co_await Reload();
 }
 

@@ -13,6 +13,7 @@ class IAdjustedTime;
 class IApiClient;
 class IBadgeService;
 class IMemoryDB;
+class IRewardService;
 class IThrottledApiService;
 class IToastComponent;
 class RecordWrites;
@@ -90,6 +91,7 @@ class OwnCircle {
   IBadgeService& badges = Given();
   IGameNavigator& navigator = Given();
   IMemoryDB& db = Given();
+  IRewardService& rewards = Given();
   IThrottledApiService& throttledApi = Given();
   IToastComponent& toast = Given();
   RecordWrites& writes = Given();

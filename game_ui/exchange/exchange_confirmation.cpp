@@ -87,8 +87,7 @@ class ExchangeConfirmationController : public ModalController<ExchangeConfirmati
     auto received = co_await api(PostApiExchangeExchangeThing, opt<i64>(offer->Id),
                                  ExchangeThingParameterPayload{.Quantity = Model->Count});
     if (HasFailed(toast, received)) co_return Choose(Model->Count);
-    if (Showing().stop_requested()) co_return rewards.TellLater(*received);
-    Close({.ReceivedThings = *received});
+    if (!CloseWith({.ReceivedThings = *received})) rewards.TellLater(*received);
   }
 
   Property<ExchangeConfirmation> Model;

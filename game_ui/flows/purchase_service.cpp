@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include <fmt/format.h>
+
 #include "api/connection/api_client.h"
 #include "api/endpoints/goods.h"
 #include "api/records/gacha.h"
@@ -29,6 +31,7 @@
 #include "game_ui/services/login_bonus_service.h"
 #include "game_ui/services/missing_data.h"
 #include "game_ui/services/notifications_broker.h"
+#include "game_ui/services/products.h"
 #include "platform/platform.h"
 
 namespace {
@@ -48,22 +51,31 @@ constexpr auto BoughtBefore = "前回ご購入いただいたものは、\nす�
 constexpr auto DrawnMeanwhile =
     "通信が途切れている間に、募集は終わっていました。\n生徒やアイテムは、すでに受け取っています。";
 
-/// The player to whom the server is just handing out what they have paid for. The program may end before they see it.
-constexpr auto BeingHandedOut = "BeingHandedOut";
+// What was paid at the store, by a name that the device can keep.
 
-// Paid at the store, and not handed out yet.
+std::string NameOf(const PendingShopProduct& product) {
+  return fmt::format("Product {}", i64(product.ShopProductMasterId));
+}
+std::string NameOf(const PendingGacha& draw) { return fmt::format("Gacha {}", i64(draw.GachaDetailMasterId)); }
+std::string NameOf(const PendingFlashRelay& relay) {
+  return fmt::format("Flash {}, step {}", relay.FlashMasterId, relay.Step);
+}
+std::string NameOf(const auto& sale) { return fmt::format("Flash {}", sale.FlashMasterId); }
 
-bool IsGachaOwed(const IMemoryDB& db, i64 detail) {
-  return !db.PendingGachas.Naming(ref<GachaDetailMaster>(detail)).empty();
+/// All of it that has not been handed out yet.
+std::set<std::string> OwedBy(const IMemoryDB& db) {
+  std::set<std::string> owed;
+  auto add = [&](auto&... pending) {
+    (std::ranges::for_each(pending, [&](auto row) { owed.insert(NameOf(*row)); }), ...);
+  };
+  add(db.PendingShopProducts, db.PendingGachas, db.PendingFlashRelays, db.PendingFlashSegments, db.PendingFlashTiers);
+  return owed;
 }
-bool IsFlashOwed(const IMemoryDB& db, i64 flash) {
-  auto isOfIt = [flash](auto& pending) { return pending.FlashMasterId == flash; };
-  return db.PendingFlashTiers.First(isOfIt) || db.PendingFlashSegments.First(isOfIt);
-}
-bool IsFlashStepOwed(const IMemoryDB& db, i64 flash, i32 step) {
-  return bool(db.PendingFlashRelays.First(
-      [=](auto& pending) { return pending.FlashMasterId == flash && pending.Step == step; }));
-}
+bool IsOwed(const IMemoryDB& db, const auto& paid) { return OwedBy(db).contains(NameOf(paid)); }
+
+/// A note for each thing that was paid for, from when the server hands it out until the player has read of it. The program
+/// may end before.
+std::string NotesFor(const IMemoryDB& db) { return fmt::format("BeingHandedOut/{}/", db.Users.First()->Code); }
 
 std::vector<OwedPurchase> Told(const PendingShopProduct& owed, const list<one<ReceivedThing>>& things) {
   return {{owed.ShopProductMasterId.Find(), things}};
@@ -100,17 +112,19 @@ Task<Result<PurchaseService::Things>> PurchaseService::GrantShopProduct(i64 id) 
     return db.ShopProductsMaster[id]->PlatformProductMasterId ? api.Meanwhile(PostApiShopPurchase, id)
                                                               : api(PostApiShopPurchase, id);
   };
-  return lost.Send(buy, [bought, before = bought()] { return bought() > before; });
+  auto answer = co_await lost.Send(buy, [bought, before = bought()] { return bought() > before; });
+  if (IsLost(answer) && IsPass(*db.ShopProductsMaster[id])) co_return {};  // which would have told nothing more
+  co_return answer;
 }
 
 Task<Result<PurchaseService::Things>> PurchaseService::GrantFlash(i64 id) {
   return lost.Send([this, id] { return api.Meanwhile(PostApiFlashesGive, id); },
-                   [this, id] { return !IsFlashOwed(db, id); });
+                   [this, id] { return !IsOwed(db, PendingFlashTier{.FlashMasterId = id}); });
 }
 
 Task<Result<PurchaseService::Things>> PurchaseService::GrantFlashStep(i64 id, i32 step) {
   return lost.Send([this, id, step] { return api.Meanwhile(PostApiFlashesStepsGive, id, step); },
-                   [this, id, step] { return !IsFlashStepOwed(db, id, step); });
+                   [this, id, step] { return !IsOwed(db, PendingFlashRelay{.FlashMasterId = id, .Step = step}); });
 }
 
 Task<Result<one<GachaRollResult>>> PurchaseService::GrantGacha(i64 id) {
@@ -120,7 +134,8 @@ Task<Result<one<GachaRollResult>>> PurchaseService::GrantGacha(i64 id) {
     return last;
   };
   auto draw = [this, id] {
-    return IsGachaOwed(db, id) ? api.Meanwhile(PostApiGachasRoll, id) : api(PostApiGachasRoll, id);
+    bool isPaid = IsOwed(db, PendingGacha{.GachaDetailMasterId = id});
+    return isPaid ? api.Meanwhile(PostApiGachasRoll, id) : api(PostApiGachasRoll, id);
   };
   return lost.Send(draw, [drawn, before = drawn()] { return drawn() > before; });
 }
@@ -148,14 +163,26 @@ Task<Result<R>> PurchaseService::HandOut(Grant<R> grant) {
 }
 
 template <class R>
-Task<Result<R>> PurchaseService::HandOutPaid(Grant<R> grant) {
-  return HandOut<R>([grant, player = std::string(db.Users.First()->Code)](this auto) -> Task<Result<R>> {
-    Preferences::Set(BeingHandedOut, player);
+Task<Result<R>> PurchaseService::HandOutPaid(std::string name, Grant<R> grant, std::function<bool()> isRead) {
+  return HandOut<R>([this, grant, isRead, note = NotesFor(db) + name](this auto) -> Task<Result<R>> {
+    Preferences::Set(note, "1");
+    SamePlayer isTheirs;
     auto granted = co_await grant();
-    if (granted || IsLost(granted)) Preferences::Remove(BeingHandedOut);
+    if (isTheirs && (granted || IsLost(granted))) reading.Start(ForgetWhen(isRead, note));
     co_return granted;
   });
 }
+
+Task<> PurchaseService::ForgetWhen(std::function<bool()> isRead, std::string note) {
+  unread.insert(note);
+  co_await NextFrame();  // whoever has asked for it shows it now
+  co_await Until(isRead);
+  unread.erase(note);
+  Preferences::Remove(note);
+}
+
+/// Whoever shows what came of a purchase holds back all other news meanwhile, and what comes by itself is one of them.
+bool PurchaseService::IsNewsRead() const { return notifications.Enabled() && !notifications.HasPending(); }
 
 // ---- Without the store
 
@@ -197,8 +224,7 @@ Task<bool> PurchaseService::HasTaken(i64 flash, i32 step) {
 /// paid before and never handed out is not paid again.
 template <class R>
 Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<PlatformProductMaster>> product,
-                                                                  std::string icon, std::function<bool()> isPaid,
-                                                                  Grant<R> grant) {
+                                                                  std::string icon, std::string name, Grant<R> grant) {
   using enum PurchaseFailedReason;
   auto sign = layout.ShowLoading();
   std::optional<ITouchBlockComponent::Guard> block;
@@ -210,7 +236,7 @@ Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<Platfo
   auto current = game;
   Counted purchase(current->Purchases);
   co_await current->Granting.Over();
-  if (product && !isPaid()) {
+  if (product && !OwedBy(db).contains(name)) {
     block.emplace(touchBlock.Hold(true));
     AtEnd later([&] {  // also for whoever is led elsewhere
       if (isInGame) SettleLater();
@@ -223,7 +249,8 @@ Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<Platfo
     block.reset();
   }
   if (!isInGame) throw Cancelled{};  // the next game hands out what was paid
-  auto granted = co_await (product ? HandOutPaid(std::move(grant)) : HandOut(std::move(grant)));
+  auto granted = co_await (product ? HandOutPaid(std::move(name), std::move(grant), [this] { return IsNewsRead(); })
+                                   : HandOut(std::move(grant)));
   if (granted) co_return std::move(granted.Data);
   if (!isInGame) throw Cancelled{};
   if (IsLost(granted)) co_return std::unexpected(Lost);
@@ -238,34 +265,31 @@ Task<PurchaseResult> PurchaseService::PurchaseShop(i64 shopProductMasterId) {
     TellMissing("shop product " + std::to_string(shopProductMasterId));
     co_return std::unexpected(PurchaseFailedReason::CanNotPurchase);
   }
-  auto bought = co_await Buy<Things>(
-      product->PlatformProductMasterId, IconOf(*product),
-      [this, product] { return !db.PendingShopProducts.Naming(product).empty(); },
-      [this, shopProductMasterId] { return GrantShopProduct(shopProductMasterId); });
+  auto bought = co_await Buy<Things>(product->PlatformProductMasterId, IconOf(*product),
+                                     NameOf(PendingShopProduct{.ShopProductMasterId = shopProductMasterId}),
+                                     [this, shopProductMasterId] { return GrantShopProduct(shopProductMasterId); });
   if (bought) ThankForPurchase();
   co_return bought;
 }
 
 Task<PurchaseGachaResult> PurchaseService::PurchaseGacha(i64 productMasterId, i64 gachaDetailMasterId) {
   auto icon = LoadGachaProductIconTexture(db.GachaDetailsMaster[gachaDetailMasterId]->PlatformLogoAssetId);
-  return Buy<one<GachaRollResult>>(
-      productMasterId, std::move(icon), [this, gachaDetailMasterId] { return IsGachaOwed(db, gachaDetailMasterId); },
-      [this, gachaDetailMasterId] { return GrantGacha(gachaDetailMasterId); });
+  return Buy<one<GachaRollResult>>(productMasterId, std::move(icon),
+                                   NameOf(PendingGacha{.GachaDetailMasterId = gachaDetailMasterId}),
+                                   [this, gachaDetailMasterId] { return GrantGacha(gachaDetailMasterId); });
 }
 
 Task<PurchaseResult> PurchaseService::PurchaseFlashSale(i64 productMasterId, i64 flashMasterId, std::string assetId) {
-  return Buy<Things>(
-      productMasterId, LoadShopProductIconTexture(assetId),
-      [this, flashMasterId] { return IsFlashOwed(db, flashMasterId); },
-      [this, flashMasterId] { return GrantFlash(flashMasterId); });
+  return Buy<Things>(productMasterId, LoadShopProductIconTexture(assetId),
+                     NameOf(PendingFlashTier{.FlashMasterId = flashMasterId}),
+                     [this, flashMasterId] { return GrantFlash(flashMasterId); });
 }
 
 Task<PurchaseResult> PurchaseService::PurchaseFlashRelay(i64 productMasterId, i64 flashMasterId, i32 step,
                                                          std::string assetId) {
-  return Buy<Things>(
-      productMasterId, LoadShopProductIconTexture(assetId),
-      [this, flashMasterId, step] { return IsFlashStepOwed(db, flashMasterId, step); },
-      [this, flashMasterId, step] { return GrantFlashStep(flashMasterId, step); });
+  return Buy<Things>(productMasterId, LoadShopProductIconTexture(assetId),
+                     NameOf(PendingFlashRelay{.FlashMasterId = flashMasterId, .Step = step}),
+                     [this, flashMasterId, step] { return GrantFlashStep(flashMasterId, step); });
 }
 
 void PurchaseService::ThankForPurchase() {
@@ -278,43 +302,45 @@ void PurchaseService::ThankForPurchase() {
 /// Each row that is still owed once nothing else is being handed out: whoever left home a moment ago has asked for it, too.
 /// The server's answers take the rows away, and what is left when the player leaves is for the next game.
 template <class R, class Row, class GrantOf>
-Task<bool> PurchaseService::GrantPending(std::shared_ptr<Game> current, const MemoryTable<Row>& pending, Show show,
+Task<bool> PurchaseService::GrantPending(std::shared_ptr<Game> current, const MemoryTable<Row>& pending, Teller teller,
                                          GrantOf grantOf) {
   bool isAny = false;
   for (auto& row : std::vector<one<Row>>(pending.begin(), pending.end())) {
     co_await current->Granting.Over();
     if (current != game || current->Purchases || !pending[row->Id]) continue;
-    auto granted = co_await HandOutPaid<R>([grantOf, row] { return grantOf(*row); });
+    auto granted = co_await HandOutPaid<R>(NameOf(*row), [grantOf, row] { return grantOf(*row); }, teller.HasTold);
     isAny |= granted || IsLost(granted);  // then the player has been told
-    if (granted) std::ranges::for_each(Told(*row, granted.Data), show);
+    if (granted) std::ranges::for_each(Told(*row, granted.Data), teller.Tell);
   }
   co_return isAny;
 }
 
-Task<bool> PurchaseService::GrantAll(bool withDraws, Show show) {
+Task<bool> PurchaseService::GrantAll(bool withDraws, Teller teller) {
   auto current = game;
   bool isAny = co_await platform.ProcessPendingTransactions();
-  isAny |= co_await GrantPending<Things>(current, db.PendingFlashRelays, show, [this](auto& relay) {
+  isAny |= co_await GrantPending<Things>(current, db.PendingFlashRelays, teller, [this](auto& relay) {
     return GrantFlashStep(relay.FlashMasterId, relay.Step);
   });
   auto giveFlash = [this](auto& sale) { return GrantFlash(sale.FlashMasterId); };
-  isAny |= co_await GrantPending<Things>(current, db.PendingFlashSegments, show, giveFlash);
-  isAny |= co_await GrantPending<Things>(current, db.PendingFlashTiers, show, giveFlash);
-  isAny |= co_await GrantPending<Things>(current, db.PendingShopProducts, show, [this](auto& product) {
+  isAny |= co_await GrantPending<Things>(current, db.PendingFlashSegments, teller, giveFlash);
+  isAny |= co_await GrantPending<Things>(current, db.PendingFlashTiers, teller, giveFlash);
+  isAny |= co_await GrantPending<Things>(current, db.PendingShopProducts, teller, [this](auto& product) {
     return GrantShopProduct(product.ShopProductMasterId);
   });
   if (withDraws) {
     isAny |= co_await GrantPending<one<GachaRollResult>>(
-        current, db.PendingGachas, show, [this](auto& draw) { return GrantGacha(draw.GachaDetailMasterId); });
+        current, db.PendingGachas, teller, [this](auto& draw) { return GrantGacha(draw.GachaDetailMasterId); });
   }
   co_return isAny;
 }
 
-Task<bool> PurchaseService::HandOutOwed(Show show) {
+Task<bool> PurchaseService::HandOutOwed() {
   auto current = game;
   current->HasArrived = true;
   SettleLater();  // also what hangs now
-  bool isAny = co_await GrantAll(true, std::move(show));
+  Teller home{.Tell = [this](auto purchase) { ForHome.push_back(std::move(purchase)); },
+              .HasTold = [this] { return ForHome.empty(); }};
+  bool isAny = co_await GrantAll(true, std::move(home));
   current->AreDrawsLate = !db.PendingGachas.empty();
   SettleLater();
   co_return isAny;
@@ -328,25 +354,32 @@ bool PurchaseService::IsAnythingOwed() const {
          !db.PendingFlashSegments.empty() || !db.PendingFlashTiers.empty() || !db.PendingShopProducts.empty();
 }
 
-/// It is no longer owed, and nobody has heard the answer.
-bool PurchaseService::HasMissedAny() const {
-  auto player = Preferences::Get(BeingHandedOut);
-  return !player.empty() && player == db.Users.First()->Code && !IsAnythingOwed() && db.PendingGachas.empty() &&
-         game->Granting.AreOver();
+/// The notes of what is no longer owed, and nobody tells: the answer was missed, or the program has ended since.
+std::vector<std::string> PurchaseService::Missed() const {
+  std::vector<std::string> missed;
+  if (!game->Granting.AreOver()) return missed;
+  auto notes = NotesFor(db);
+  auto owed = OwedBy(db);
+  for (auto& name : Preferences::Below(notes)) {
+    if (!owed.contains(name) && !unread.contains(notes + name)) missed.push_back(notes + name);
+  }
+  return missed;
 }
 
 void PurchaseService::SettleLater() {
   if (!game->HasArrived || settling.IsRunning()) return;
-  if (!IsAnythingOwed() && !platform.IsPaymentUnsure() && !HasMissedAny()) return;
+  if (!IsAnythingOwed() && !platform.IsPaymentUnsure() && Missed().empty()) return;
   settling.Run([this] { return AskAgainUntil([this] { return Settle(); }); }).Forget();
 }
 
 /// Wherever the player is by then, they are told like of everything that comes by itself.
 Task<bool> PurchaseService::Settle() {
-  auto tell = [this](OwedPurchase purchase) { TellOf(std::move(purchase)); };
-  co_await OnItsOwn(GrantAll(game->AreDrawsLate, tell));  // whoever leaves meanwhile hears of it all the same
-  if (HasMissedAny()) {
-    Preferences::Remove(BeingHandedOut);
+  Teller anywhere{.Tell = [this](auto purchase) { TellOf(std::move(purchase)); },
+                  .HasTold = [this] { return IsNewsRead(); }};
+  auto granting = GrantAll(game->AreDrawsLate, std::move(anywhere));
+  co_await OnItsOwn(granting);  // whoever leaves meanwhile hears of it all the same
+  if (auto notes = Missed(); !notes.empty()) {
+    std::ranges::for_each(notes, &Preferences::Remove);
     if (!missed.HaveCome()) errors.ThrowError(BoughtBefore);
   }
   co_return !IsAnythingOwed() && !platform.IsPaymentUnsure();
@@ -355,8 +388,8 @@ Task<bool> PurchaseService::Settle() {
 void PurchaseService::TellOf(OwedPurchase purchase) {
   if (purchase.IsDraw) return rewards.TellLater(std::move(purchase.Things));
   notifications.Tell([purchase](auto& from) { return OpenOwedPurchaseWindow(from, purchase); }).Forget();
-  bool isSignedOut = platform.Token().empty();  // and asks for it on the way back
-  if (purchase.Product->LoginBonusMasterId && !isSignedOut) TellOfToday().Forget();
+  bool isForHome = platform.Token().empty() || stamps.AreDue();  // which then asks for all that a day brings
+  if (purchase.Product->LoginBonusMasterId && !isForHome) TellOfToday().Forget();
 }
 
 /// A pass for every day pays for this one at once.

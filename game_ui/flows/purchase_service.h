@@ -2,6 +2,7 @@
 
 #include <expected>
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -80,10 +81,10 @@ class IPurchaseService {
   virtual Task<Result<list<one<ReceivedThing>>>> TakeVipProduct() = 0;
   virtual Task<Result<one<GachaRollResult>>> DrawGacha(i64 gachaDetailMasterId) = 0;
 
-  /// Home begins with what was paid for and not handed out, maybe in an earlier run. The caller shows each, which it hears
-  /// of as soon as it is there. Whether there was any.
-  using Show = std::function<void(OwedPurchase)>;
-  virtual Task<bool> HandOutOwed(Show show) = 0;
+  /// Home begins with what was paid for and not handed out, maybe in an earlier run. Whether there was any.
+  virtual Task<bool> HandOutOwed() = 0;
+  /// What that has brought, each as soon as it is there. Home takes it out when the player has read it.
+  std::vector<OwedPurchase> ForHome;
   /// For whoever has no page to show it on: as soon as the player can look, wherever they are by then. What a pass pays
   /// today comes with it.
   virtual void TellOf(OwedPurchase purchase) = 0;
@@ -103,7 +104,7 @@ class PurchaseService : public Kept, public IPurchaseService {
   Task<Result<list<one<ReceivedThing>>>> TakeFlashStep(i64 flashMasterId, i32 step) override;
   Task<Result<list<one<ReceivedThing>>>> TakeVipProduct() override;
   Task<Result<one<GachaRollResult>>> DrawGacha(i64 gachaDetailMasterId) override;
-  Task<bool> HandOutOwed(Show show) override;
+  Task<bool> HandOutOwed() override;
   void TellOf(OwedPurchase purchase) override;
 
  private:
@@ -111,9 +112,15 @@ class PurchaseService : public Kept, public IPurchaseService {
   using Grant = std::function<Task<Result<R>>()>;
   using Things = list<one<ReceivedThing>>;
 
+  /// Who tells of what was handed out, and whether the player has read it.
+  struct Teller {
+    std::function<void(OwedPurchase)> Tell;
+    std::function<bool()> HasTold;
+  };
+
   template <class R>
   Task<std::expected<R, PurchaseFailedReason>> Buy(opt<ref<PlatformProductMaster>> product, std::string icon,
-                                                   std::function<bool()> isPaid, Grant<R> grant);
+                                                   std::string name, Grant<R> grant);
   Task<Result<Things>> GrantShopProduct(i64 shopProductMasterId);
   Task<Result<Things>> GrantFlash(i64 flashMasterId);
   Task<Result<Things>> GrantFlashStep(i64 flashMasterId, i32 step);
@@ -122,14 +129,17 @@ class PurchaseService : public Kept, public IPurchaseService {
   template <class R>
   Task<Result<R>> HandOut(Grant<R> grant);
   template <class R>
-  Task<Result<R>> HandOutPaid(Grant<R> grant);
+  Task<Result<R>> HandOutPaid(std::string name, Grant<R> grant, std::function<bool()> isRead);
+  Task<> ForgetWhen(std::function<bool()> isRead, std::string note);
+  bool IsNewsRead() const;
 
   struct Game;
   template <class R, class Row, class GrantOf>
-  Task<bool> GrantPending(std::shared_ptr<Game> current, const MemoryTable<Row>& pending, Show show, GrantOf grantOf);
-  Task<bool> GrantAll(bool withDraws, Show show);
+  Task<bool> GrantPending(std::shared_ptr<Game> current, const MemoryTable<Row>& pending, Teller teller,
+                          GrantOf grantOf);
+  Task<bool> GrantAll(bool withDraws, Teller teller);
   bool IsAnythingOwed() const;
-  bool HasMissedAny() const;
+  std::vector<std::string> Missed() const;
   void SettleLater();
   Task<bool> Settle();
   Task<> TellOfToday();
@@ -156,9 +166,16 @@ class PurchaseService : public Kept, public IPurchaseService {
   };
   std::shared_ptr<Game> game = std::make_shared<Game>();
   Latest settling;
+  std::set<std::string> unread;  // notes of what somebody tells now
+  TaskOwner reading;
   CompositeDisposable leaving = SameGame::WhenOver([this] {
     settling.Stop();
     game = std::make_shared<Game>();
+  });
+  CompositeDisposable forgetting = SamePlayer::WhenOver([this] {
+    reading.StopAll();
+    unread.clear();
+    ForHome.clear();
   });
   CompositeDisposable owing;
 };

@@ -138,7 +138,7 @@ Task<> HomeController::RecoverPurchases() {
   for (auto& payment : platform.StrandedPayments()) {
     co_await UntilRead(OpenStrandedPaymentWindow(navigator, memoryDB, payment), [&] { platform.HasTold(payment); });
   }
-  co_await ShowEach(news.Purchases, [this](auto& purchase) {
+  co_await ShowEach(purchases.ForHome, [this](auto& purchase) {
     return purchase.IsDraw ? ShowRewards(purchase.Things) : OpenOwedPurchaseWindow(navigator, purchase);
   });
   co_await news.ReceiveDueLoginBonuses();

@@ -10,6 +10,7 @@
 class IBadgeService;
 class IJumpHelper;
 class IPlatform;
+class IPurchaseService;
 class IRewardService;
 class IThrottledApiService;
 class HomeNews;
@@ -99,6 +100,7 @@ class HomeController : public Controller<> {
   IBadgeService& badges = Given();
   IThrottledApiService& throttledApi = Given();
   IJumpHelper& jumps = Given();
+  IPurchaseService& purchases = Given();
   IRewardService& rewards = Given();
   HomeNews& news = Given();
   RecordWrites& writes = Given();

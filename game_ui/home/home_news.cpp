@@ -52,10 +52,7 @@ Task<> HomeNews::Ask(Task<> (HomeNews::*question)()) {
   if (answered.IsDone()) co_await std::move(answered);
 }
 
-Task<> HomeNews::Recover() {
-  WasOwed |=
-      co_await purchases.HandOutOwed([this](OwedPurchase purchase) { Purchases.push_back(std::move(purchase)); });
-}
+Task<> HomeNews::Recover() { WasOwed |= co_await purchases.HandOutOwed(); }
 
 Task<> HomeNews::Stamp(bool withNews) {
   auto bonuses = co_await stamps.Receive();
@@ -104,7 +101,6 @@ one<LoginBonusMaster> HomeNews::GreatDay() {
 }
 
 void HomeNews::Forget() {
-  Purchases.clear();
   MovieAnnouncements.clear();
   for (auto& [type, bonuses] : LoginBonuses) bonuses.clear();
   ReceivedThings.clear();

@@ -28,7 +28,6 @@ struct ReceivedThing;
 /// arrival, and what they have asked the server for arrives all the same.
 class HomeNews : public Kept {
  public:
-  std::vector<OwedPurchase> Purchases;  // paid for long ago
   std::vector<one<ImageAnnouncementMaster>> MovieAnnouncements;
   std::map<LoginBonusTypes, std::vector<one<LoginBonus>>> LoginBonuses;
   std::vector<one<ReceivedThing>> ReceivedThings;  // from all login bonuses

@@ -101,8 +101,10 @@ class ItemContainerController : public ModalController<list<one<ReceivedThing>>>
         co_await api(PostApiItemsConsume, ConsumeItemParameterPayload{.ItemMasterId = item->Id,
                                                                       .Quantity = static_cast<i32>(Model->Count),
                                                                       .ItemBundleMasterId = chosen});
-    if (received && Showing().stop_requested()) co_return rewards.TellLater(*received);
-    if (received && !received->empty()) co_return Close(*received);
+    if (received && !received->empty()) {
+      if (!CloseWith(*received)) rewards.TellLater(*received);
+      co_return;
+    }
     RefreshCount(Model->Count);  // some may be gone all the same
     if (!HasFailed(toast, received)) toast.ThrowWarning("アイテムの使用に失敗しました");
   }

@@ -52,12 +52,6 @@ bool HasWaitingReward(const IMemoryDB& db, const one<MissionMaster>& mission) {
 
 bool IsRead(const IMemoryDB& db, ref<EpisodeMaster> episode) { return db.Episodes.Naming(episode).First()->IsRead; }
 
-// ---- The shop
-
-bool IsPass(const ShopProductMaster& product) {
-  return product.Category == ShopProductCategories::QuestPass || product.Category == ShopProductCategories::LoginPass;
-}
-
 // ---- Rankings and circle battles
 
 bool HasWaitingGoal(const RankingResult& ranking) {

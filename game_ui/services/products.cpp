@@ -51,6 +51,10 @@ const Renewal* RenewalOf(const ShopProductMaster& product) {
 
 bool IsBought(const IMemoryDB& db, ref<ShopProductMaster> product) { return !db.ShopProducts.Naming(product).empty(); }
 
+bool IsPass(const ShopProductMaster& product) {
+  return product.Category == ShopProductCategories::QuestPass || product.Category == ShopProductCategories::LoginPass;
+}
+
 bool IsOnSale(const IMemoryDB& db, const ShopProductMaster& product, Instant now) {
   auto before = product.BeforeShopProductMasterId;
   return IsOpen(product, now, Bounds::Start) && (!before || IsBought(db, *before));

@@ -11,6 +11,8 @@ struct ShopProductMaster;
 
 /// Whether the player has ever bought a product of the shop.
 bool IsBought(const IMemoryDB& db, ref<ShopProductMaster> product);
+/// Whether it pays as time goes by, and brings nothing at once.
+bool IsPass(const ShopProductMaster& product);
 /// From its start on, until its end, and once the product before it has been bought.
 bool IsOnSale(const IMemoryDB& db, const ShopProductMaster& product, Instant now);
 

@@ -21,6 +21,7 @@
 #include "game_ui/shop/shop_top.h"
 #include "game_ui/shop/subscriptions.h"
 #include "game_ui/tutorial_guide/guide.h"
+#include "platform/platform.h"
 
 using Page = ShopCategoryTypes;
 
@@ -50,6 +51,7 @@ class ShopController : public PageController {
   IBadgeService& badges = Given();
   IJumpHelper& jumps = Given();
   ILocalSettingsManager& settings = Given();
+  IPlatform& platform = Given();
   ShopCounter counter;
 
  public:
@@ -64,7 +66,10 @@ class ShopController : public PageController {
     wanted = std::exchange(args.ShopProductMasterId, std::nullopt);  // asked for once, not on every return
     Stand({.Music = music.GetHomeBgmArgs(), .Background = BuiltIn(BuiltInBackgroundTypes::Lobby)});
     if (args.CategoryType == Page::None) args.CategoryType = Page::LimitedTime;
-    if (std::exchange(visit, ShownWith) != ShownWith) category = {};  // a new one begins at the first shelf
+    if (std::exchange(visit, ShownWith) != ShownWith) {
+      category = {};  // a new one begins at the first shelf
+      tasks.Start(OpenStore());
+    }
     ShowPage(args.CategoryType);
     auto stored = settings.Load();
     stored->Shop.LastViewedAt = StoredDate{time.Now()};
@@ -100,6 +105,12 @@ class ShopController : public PageController {
   ACTIONS(SelectCategory, MoveToMemories)
 
  private:
+  /// What the player has in the game pays without it.
+  Task<> OpenStore() {
+    bool isOpen = co_await EndWaitOn(Showing(), platform.OpenStore());
+    if (!isOpen) toast.ThrowWarning("ストアに接続できないため、有料商品は購入できません");
+  }
+
   void SelectCategoryType(ShopCategoryTypes type) {
     kept->CategoryType = type;
     ShowPage(type);

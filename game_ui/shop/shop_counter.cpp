@@ -34,7 +34,7 @@ Task<bool> ShopCounter::Buy(i64 id, PurchaseSteps steps) {
   if (wasNew) steps.Refresh();
   if (!isWanted) co_return false;
   if (IsRefused(*product, steps)) co_return false;  // the player has taken their time
-  if (product->QuestPassMasterId || product->LoginBonusMasterId) {
+  if (IsPass(*product)) {
     steps.Present = [this, product](auto things) {
       purchases.TellOf({product, std::move(things)});
       return Task<>();

@@ -21,8 +21,6 @@ using enum ShopProductCategories;
 namespace {
 
 constexpr std::size_t MostPickups = 2;
-constexpr i64 OwnedMemoryMedal = 21002;  // comes in place of a memory that the player has already
-constexpr int MedalsForAnOwnedMemory = 10;
 constexpr ShopProductCategories LimitedTime[] = {Beginner, Limitation, Event};
 
 auto ThingsOf(const IMemoryDB& db, const ShopProductMaster& product) {
@@ -86,10 +84,8 @@ std::string OwnedMemoryNote(const IMemoryDB& db, const ShopProductMaster& produc
   std::string note;
   for (auto& thing : ThingsOf(db, product)) {
     if (thing->ThingType != ThingTypes::Memory || !*IsOwned(db, thing->ThingType, thing->ThingId)) continue;
-    note += fmt::format("{}※メモリー「{}」はお持ちなので、かわりに{}が{}個届きます", note.empty() ? "" : "\n",
-                        std::string_view(db.MemoriesMaster[thing->ThingId]->Name),
-                        std::string_view(db.ItemsMaster[OwnedMemoryMedal]->Name),
-                        MedalsForAnOwnedMemory * thing->ThingQuantity);
+    note += fmt::format("{}※メモリー「{}」は、すでにお持ちです", note.empty() ? "" : "\n",
+                        std::string_view(db.MemoriesMaster[thing->ThingId]->Name));
   }
   return note;
 }

@@ -74,5 +74,5 @@ struct ShopThing {
 std::vector<ShopThing> ContentsOf(const IMemoryDB& db, const IIconArgsFromThing& icons,
                                   const ShopProductMaster& product);
 std::vector<IconArgs> IconsOf(std::vector<ShopThing> things);
-/// What comes in place of memories that the player has already; nothing where there are none.
+/// Names the memories that the player has already; nothing where there are none.
 std::string OwnedMemoryNote(const IMemoryDB& db, const ShopProductMaster& product);

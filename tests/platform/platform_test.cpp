@@ -111,13 +111,21 @@ TEST_F(PlatformTest, TheLaunchersPlayerIsSignedIn) {
 
   Answers({"[]", Envelope(one(AuthResult{.IsMaintenance = true}))});
   EXPECT_EQ(Finish(platform->SignInAsync()).FailedReason, SignInFailedReasonTypes::Maintenance);
+}
+
+TEST_F(PlatformTest, WhoeverCannotBeSoldAnythingPlaysAndTheStoreIsAskedAgain) {
+  launcher.ViewerId = "known to the launcher";
   store.starts = false;
-  EXPECT_FALSE(Finish(platform->SignInAsync()).IsSuccess());
+  auto platform = SignedIn();
+  EXPECT_THAT(*http.Sent.back().Body, HasSubstr(launcher.ViewerId));
+  EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, Platform::PurchaseFailedReason::NotInitialized);
+  store.starts = true;
+  Answers({"[]", CanStart, Accepted});
+  EXPECT_TRUE(Finish(platform->Purchase(1, 1, "")).IsSuccess());
 }
 
 TEST_F(PlatformTest, APurchaseIsConfirmedOnceTheServerHasGrantedIt) {
   using enum Platform::PurchaseFailedReason;
-  EXPECT_EQ(Finish(Desktop()->Purchase(1, 1, "")).FailedReason, NotInitialized);
   struct Case {
     std::vector<std::string> answers;
     std::optional<PurchaseFailureReason> store;
@@ -266,12 +274,12 @@ TEST_F(PlatformTest, AStoreWhoseAnswerWasLostSaysWhatItHasSold) {
   std::vector<std::string> outcomes;
   HttpResponse lost{.State = HttpState::Error};
   auto says = [](std::string body) { return HttpResponse{.StatusCode = 200, .Body = std::move(body)}; };
-  auto start = [&] {
+  auto start = [&](std::string welcome = "{}") {  // which may come without the list of products
     auto desktop = MakeKept<VantorDesktopStore>(http, api);
     desktop->OnAnswered.Subscribe(
         owner, [&](const StoreOutcome& outcome) { outcomes.push_back(outcome ? outcome->TransactionId : "failed"); });
-    http.Answers = {says("{}")};
-    Finish(desktop->Start({"gems", "coins"}));
+    http.Answers = {says(std::move(welcome))};
+    Finish(desktop->Start({}));
     return desktop;
   };
   auto sold = says(R"({"productId": "gems", "transactionId": "sold"})"), isSelling = says(R"({"failure": 1})"),
@@ -296,6 +304,19 @@ TEST_F(PlatformTest, AStoreWhoseAnswerWasLostSaysWhatItHasSold) {
     EXPECT_EQ(outcomes, told);
     EXPECT_EQ(desktop->Unsure().contains("gems"), isUnsure);
   }
+
+  // What has been granted is closed there. By now somebody else may play, to whom the game's server would refuse it.
+  outcomes.clear();
+  auto desktop = start();
+  http.Answers = {lost};
+  desktop->Confirm({.ProductId = "gems", .TransactionId = "sold"});
+  Pass(1);
+  start(R"({"open": [{"productId": "gems", "transactionId": "sold"}]})");
+  EXPECT_THAT(outcomes, IsEmpty());
+  EXPECT_THAT(http.Sent.back().Url, HasSubstr("confirm"));
+  Pass(1);
+  start(R"({"open": [{"productId": "gems", "transactionId": "sold"}]})");
+  EXPECT_THAT(outcomes, ElementsAre("sold")) << "nothing is noted any more";
 }
 
 TEST_F(PlatformTest, APhonesStoreRefusesWhatCannotBePaid) {

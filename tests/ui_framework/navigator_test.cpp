@@ -195,11 +195,11 @@ TEST_F(NavigatorTest, ScreensAndWindowsStackAnswerAndGoBack) {
 
   told.clear();
   EXPECT_EQ(Hand::Tap("C/open"), "");
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   auto second = navigator->OpenWindow<int>("Window2", Named("second"), IGameNavigator::DoNotCloseExisting);
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   auto third = navigator->OpenWindow<int>("Window3", Named("third"));
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   EXPECT_THAT(told, ElementsAre("create asked", "create second", "create third", "suspend second"));
   EXPECT_EQ(Hand::Tap("Window3/yes"), "");
   Await(third);
@@ -207,7 +207,7 @@ TEST_F(NavigatorTest, ScreensAndWindowsStackAnswerAndGoBack) {
   EXPECT_EQ(Hand::Tap("Window2/yes"), "");
   Await(second);
   EXPECT_EQ(Hand::Tap("Window1/yes"), "");
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   EXPECT_EQ(told.back(), "answer 7");
 
   told.clear();
@@ -394,14 +394,14 @@ TEST_F(NavigatorTest, AWindowReturnsNeitherAfterAMoveNorBeforeTheNextOne) {
   for (std::string meanwhile : {"a move", "another window", "a window beside it"}) {
     SCOPED_TRACE(meanwhile);
     auto slow = navigator->OpenWindow<int>("Window1", Named("slow"));
-    engine.Pass(0.5);
+    engine.Pass(0.7);
     auto over = navigator->OpenWindow<int>("Window2", Named("over"));
-    engine.Pass(0.5);
+    engine.Pass(0.7);
     EXPECT_EQ(Hand::Tap("Window2/yes"), "");
     engine.Step(0.05);  // the slow one is still getting ready
     if (meanwhile == "a move") {
       Await(navigator->MoveToComponent("A", nullptr, IGameNavigator::None));
-      engine.Pass(0.5);
+      engine.Pass(0.7);
       EXPECT_FALSE(Hand::Find("Window1"));
       EXPECT_TRUE(slow.IsDone());
       continue;
@@ -409,7 +409,7 @@ TEST_F(NavigatorTest, AWindowReturnsNeitherAfterAMoveNorBeforeTheNextOne) {
     bool covers = meanwhile == "another window";
     auto next = navigator->OpenWindow<int>("Window3", Named("next"),
                                            covers ? IGameNavigator::None : IGameNavigator::DoNotCloseExisting);
-    engine.Pass(0.5);
+    engine.Pass(0.7);
     EXPECT_EQ(static_cast<bool>(Hand::Find("Window1")), !covers);
     EXPECT_EQ(Hand::Tap("Window3/yes"), "");
     Await(next);
@@ -422,9 +422,9 @@ TEST_F(NavigatorTest, AWindowThatDoesNotComeLeavesTheOnesBeneath) {
   for (std::string fault : {"refuses", "fails"}) {
     SCOPED_TRACE(fault);
     auto first = navigator->OpenWindow<int>("Window1", Named("first"));
-    engine.Pass(0.5);
+    engine.Pass(0.7);
     auto second = navigator->OpenWindow<int>("Window2", Named("second"));
-    engine.Pass(0.5);
+    engine.Pass(0.7);
     bool refuses = fault == "refuses";
     auto third = navigator->OpenWindow<int>("Window3", Named(refuses ? "slow" : "broken", !refuses));
     engine.Step(0.05);
@@ -432,7 +432,7 @@ TEST_F(NavigatorTest, AWindowThatDoesNotComeLeavesTheOnesBeneath) {
       EXPECT_EQ(Hand::Tap("Window2/yes"), "");  // while the third is on its way
     }
     Await(third);
-    engine.Pass(0.5);
+    engine.Pass(0.7);
     EXPECT_FALSE(Hand::Find("Window3"));
     if (!refuses) {
       EXPECT_EQ(Hand::Tap("Window2/yes"), "");
@@ -563,15 +563,15 @@ TEST_F(NavigatorTest, AWindowTellsWhetherItWasEverSeen) {
 TEST_F(NavigatorTest, AWindowTakesTheNextPressWhenItHasDoneWithTheLast) {
   TestController::workAfterAnswer = 2;
   auto window = navigator->OpenWindow<int>("Window2", Named("shop"));
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   auto press = [&] {
     EXPECT_EQ(Hand::Tap("Window2/open"), "");
-    engine.Pass(0.5);
+    engine.Pass(0.7);
     return bool(Hand::Find("Window1"));
   };
   EXPECT_TRUE(press());
   EXPECT_EQ(Hand::Tap("Window1/yes"), "");
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   EXPECT_FALSE(press());
   engine.Pass(2);
   TestController::workAfterAnswer = 0;
@@ -598,20 +598,20 @@ TEST_F(NavigatorTest, AWindowThatIsLeftAsItReturnsBeginsAnewTheNextTime) {
   Transitions::ApplyDefaultOut([](const Element& view) { view.Add<Slow<OutTransition>>(); });
   for (int frames : {5, 14}) {  // before it stands, and when it nearly does
     auto left = navigator->OpenWindow<int>("Window1", Named("left"));
-    engine.Pass(0.5);
+    engine.Pass(0.7);
     auto& view = *Hand::Find("Window1").Get<TestView>();
     auto over = navigator->OpenWindow<int>("Window2", Named("over"));
-    engine.Pass(0.5);
+    engine.Pass(0.7);
     EXPECT_EQ(Hand::Tap("Window2/yes"), "");
     for (int i = 0; i < frames; ++i) engine.Step(1.0 / 60);
     Await(navigator->MoveToComponent("A", nullptr, IGameNavigator::None));
-    engine.Pass(0.5);
+    engine.Pass(0.7);
     EXPECT_FALSE(view.isHere);
 
     auto next = navigator->OpenWindow<int>("Window1", Named("next"));
     engine.Pass(0.1);
     EXPECT_EQ(Hand::Tap("Window1/yes"), "");
-    engine.Pass(0.5);
+    engine.Pass(0.7);
     EXPECT_FALSE(next.IsDone()) << "it was answered before it stood";
     EXPECT_EQ(Hand::Tap("Window1/yes"), "");
     Await(next);

@@ -6,6 +6,7 @@
 #include "api/endpoints/circle.h"
 #include "api/endpoints/friends.h"
 #include "api/records/all.h"
+#include "api/store/loading.h"
 #include "game_ui/friend/friend.h"
 #include "game_ui/home/home.h"
 #include "game_ui/title/title.h"
@@ -196,6 +197,21 @@ TEST_F(CircleWalk, ARequestIsAnswered) {
   Await("member");
   engine.Pass(1.5);
   Picture("circle_members");
+
+  auto& player = *server->NewestPlayer();  // who is led away just before the answer
+  player.Edit(player.Only<CircleSupportCharacterSet>(), [](auto& set) { set.HelpPointsToReceive = 10; });
+  Await(Get<IMemoryDBOnEntry>().LoadUserDataAsync());
+  Hand::Back();
+  Await("helpPointsButton");
+  engine.Pass(2);
+  line.Delay = 3;
+  EXPECT_EQ(Hand::Tap("helpPointsButton"), "");
+  engine.Pass(2.9);
+  MoveToStartScene(Navigator()).Forget();
+  engine.Pass(8);
+  line.Delay = 0.1;
+  Tap("startButton");
+  Await("RewardModalWindow", 40);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

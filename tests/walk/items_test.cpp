@@ -205,6 +205,7 @@ TEST_F(ItemsWalk, WhatNoPageCanShowAnyMoreIsToldAtHome) {
     return "ExchangeConfirmationWindow/OkButton";
   };
   auto box = [&] {
+    Ask(PostApiDebugGiveItem, PresentBox, opt<i32>(1));
     Open("GameUi/ItemList", "thing#1");
     Tap("thing#1");
     return "ItemContainerWindow/OkButton";
@@ -220,15 +221,17 @@ TEST_F(ItemsWalk, WhatNoPageCanShowAnyMoreIsToldAtHome) {
     MoveTo(Navigator(), ShopArgs{ShopCategoryTypes::General, Bread}).Forget();
     return "ShopProductPurchaseWindow/OkButton";
   };
-  for (auto& begin : std::vector<std::function<std::string()>>{exchange, box, code, purchase}) {
+  constexpr double Answer = 3;
+  for (auto& [begin, leftAt] : std::vector<std::pair<std::function<std::string()>, double>>{
+           {exchange, 1}, {exchange, Answer - 0.1}, {box, 1}, {box, Answer - 0.1}, {code, 1}, {purchase, 1}}) {
     GoHome();
     auto button = begin();
     SCOPED_TRACE(button);
     Await(button);
     engine.Pass(1);
-    line.Delay = 3;
+    line.Delay = Answer;
     EXPECT_EQ(Hand::Tap(button), "");
-    engine.Pass(1);
+    engine.Pass(leftAt);
     MoveToStartScene(Navigator()).Forget();
     for (int i = 0; i < 30; ++i) {
       engine.Pass(0.5);

@@ -7,6 +7,8 @@
 #include "api/store/loading.h"
 #include "engine/preferences.h"
 #include "game_ui/flows/purchase_service.h"
+#include "game_ui/gacha/gacha.h"
+#include "game_ui/home/home.h"
 #include "game_ui/present_box/present_box.h"
 #include "game_ui/shop/shop.h"
 #include "game_ui/title/title.h"
@@ -25,7 +27,9 @@ struct PurchaseWalk : Walk {
   IPurchaseService& Purchases() { return Get<IPurchaseService>(); }
   /// As home does, but nobody shows it.
   Task<bool> HandOutOwed() {
-    return Purchases().HandOutOwed([](auto) {});
+    bool wasOwed = co_await Purchases().HandOutOwed();
+    Purchases().ForHome.clear();
+    co_return wasOwed;
   }
   /// Paid for, and not handed out.
   void Owe() {
@@ -299,6 +303,7 @@ TEST_F(PurchaseWalk, WhatWasPaidComesToWhoeverWasLedToTheTitle) {
     Await("RewardModalWindow", lastsOn ? 60 : 20);
     engine.Pass(1);
     Tap("RewardModalWindow/OkButton");
+    engine.Pass(1);
     EXPECT_EQ(Gems(), before + 60);
     EXPECT_EQ(Asked("/store/buy"), sales + 1);
   }
@@ -337,24 +342,79 @@ TEST_F(PurchaseWalk, ADrawThatWasPaidComesByItself) {
   EXPECT_TRUE(server->NewestPlayer()->All<PendingGacha>().empty());
 }
 
-TEST_F(PurchaseWalk, WhoEndsTheGameAsItIsHandedOutHearsOfItTheNextTime) {
+/// While the answer is on its way, while they look at what has come, or in the film of a draw. Whoever reads it hears
+/// nothing more of it, however long they look.
+TEST_F(PurchaseWalk, WhoEndsTheGameBeforeTheyHaveReadHearsOfItTheNextTime) {
+  constexpr i64 PaidGacha = 7;
+  auto buy = [this] {
+    MoveTo(Navigator(), ShopArgs{ShopCategoryTypes::Gem, SixtyGems}).Forget();
+    Await("ShopProductPurchaseWindow/OkButton");
+    engine.Pass(1);
+    Tap("ShopProductPurchaseWindow/OkButton");
+  };
+  auto isAnswerComing = [&] {
+    line.Detour = [](auto& url) { return url.ends_with("/purchase") ? 5 : 0; };
+    auto asked = Asked("/purchase");
+    buy();
+    for (int i = 0; i < 100 && Asked("/purchase") == asked; ++i) engine.Pass(0.1);
+    engine.Pass(1);
+    line.Detour = {};
+  };
+  auto areThingsShown = [&] {
+    buy();
+    Await("RewardModalWindow/OkButton");
+    engine.Pass(8);
+  };
+  auto isFilmPlaying = [this] {
+    MoveTo(Navigator(), GachaArgs{.GachaMasterId = PaidGacha}).Forget();
+    Await("guideRollHole");
+    engine.Pass(1.5);
+    Tap("guideRollHole");
+    Await("startButton");
+    engine.Pass(8);
+  };
+  auto hearsOfTheLast = [this] {
+    for (int i = 0; i < 60 && !IsSeen("system/CancelButton"); ++i) CloseWhatIsTold();
+    return TextOf("system/body").contains("前回ご購入いただいたもの");
+  };
+  for (auto& moment : std::vector<std::function<void()>>{isAnswerComing, areThingsShown, isFilmPlaying}) {
+    GoHome();
+    EXPECT_FALSE(hearsOfTheLast());
+    moment();
+    EXPECT_FALSE(IsSeen("system/CancelButton"));
+    GoHome();
+    EXPECT_TRUE(hearsOfTheLast());
+    engine.Pass(1);
+    Picture("bought_before");
+    Tap("system/CancelButton");
+  }
+  GoHome();
+  buy();
+  Tap("RewardModalWindow/OkButton");
+  engine.Pass(1);
+  GoHome();
+  EXPECT_FALSE(hearsOfTheLast());
+}
+
+/// The other one comes as home begins.
+TEST_F(PurchaseWalk, OfTwoThatWereOwedBothAreToldWhenTheGameEndsWithTheFirst) {
   GoHome();
   auto before = Gems();
+  for (i64 product : {SixtyGems, SixtyGems + 1}) {
+    server->NewestPlayer()->Add(PendingShopProduct{.ShopProductMasterId = product});
+  }
   line.Detour = [](auto& url) { return url.ends_with("/purchase") ? 5 : 0; };
-  auto buying = Purchases().PurchaseShop(SixtyGems);
-  for (int i = 0; i < 100 && !Asked("/purchase"); ++i) engine.Pass(0.1);
-  engine.Pass(1);
   Start();
   Tap("startButton");
-  Arrive();
-  Await("system/CancelButton");
+  for (int i = 0; i < 200 && !Asked("/purchase"); ++i) engine.Pass(0.1);
   engine.Pass(1);
-  Picture("bought_before");
-  EXPECT_THAT(TextOf("system/body"), testing::HasSubstr("受け取っています"));
-  Tap("system/CancelButton");
-  engine.Pass(20);
-  EXPECT_FALSE(IsSeen("system/CancelButton"));
-  EXPECT_EQ(Gems(), before + 60);
+  line.Detour = {};
+  Start();
+  Tap("startButton");
+  Tap("RewardModalWindow/OkButton");
+  Await("system/CancelButton");
+  EXPECT_THAT(TextOf("system/body"), testing::HasSubstr("前回ご購入いただいたもの"));
+  EXPECT_GT(Gems(), before + 60);
 }
 
 /// By what has come, or by a word where that is a pass. Also when the answer finds them in the next game, which tells
@@ -431,4 +491,29 @@ TEST_F(PurchaseWalk, WhatASubscriptionBringsIsToldWithoutAnAnswer) {
     if (isOnPage) EXPECT_EQ(Gems(), before + 500);
     line.Loses = {};
   }
+}
+
+/// A pass that is bought after the day's end pays at home, with all else that the new day brings.
+TEST_F(PurchaseWalk, ASubscriberWhoBuysAPassOnTheNextDayLosesNothingOfIt) {
+  constexpr i64 LoginPass = 502;
+  GoHome();
+  Ask(PostApiDebugSubscriptionsSubscribe, 1);
+  Tap("TextModalWindow/CancelButton");
+  Tap("RewardModalWindow/OkButton");
+  MoveTo(Navigator(), ShopArgs{ShopCategoryTypes::MissionPass, LoginPass}).Forget();
+  Await("ShopProductPurchaseWindow/OkButton");
+  server->Set().secondsAhead += 24 * 3600;
+  engine.Pass(1);
+  Tap("ShopProductPurchaseWindow/OkButton");
+  Tap("TextModalWindow/OkButton");
+  engine.Pass(2);
+  MoveToHome(Navigator()).Forget();
+  bool isPassTold = false, isSubscriptionTold = false;
+  for (int i = 0; i < 200 && !(isPassTold && isSubscriptionTold); ++i) {
+    isPassTold |= IsSeen("LoginPassLoginBonusWindow");
+    isSubscriptionTold |= TextOf("RewardModalWindow/titleText").contains("サブスクリプション特典");
+    CloseWhatIsTold();
+  }
+  EXPECT_TRUE(isPassTold);
+  EXPECT_TRUE(isSubscriptionTold);
 }

@@ -5,6 +5,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
+#include "game_ui/home/home.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/shop/shop_flash_sale.h"
 #include "game_ui/vip/vip.h"
@@ -222,22 +223,50 @@ TEST_F(ShopWalk, WhatIsRefusedCostsNothing) {
   EXPECT_TRUE(Get<IGameNotificationsMessageBroker>().Enabled());
 }
 
-/// A pass pays at once, and can't be bought twice.
+/// A pass pays at once, and can't be bought twice. Its answer tells nothing that the player's rows don't.
 TEST_F(ShopWalk, ADailyPassPaysFromTheFirstDayOn) {
+  for (bool isAnswerLost : {false, true}) {
+    GoHome();
+    line.Loses = [=, losses = 1](auto& url) mutable {
+      return isAnswerLost && url.ends_with("/purchase") && losses-- > 0;
+    };
+    Enter(ShopCategoryTypes::MissionPass);
+    Tap("passTabs/tab#1");
+    engine.Pass(1);
+    Picture("shop_daily_pass");
+    Tap("purchasePass");
+    Tap("ShopProductPurchaseWindow/OkButton");
+    Await("TextModalWindow/OkButton");
+    EXPECT_THAT(TextOf("TextModalWindow/body"), testing::HasSubstr("出席パス"));
+    Tap("TextModalWindow/OkButton");
+    Await("LoginPassLoginBonusWindow");
+    engine.Pass(1.5);
+    Picture("shop_pass_day");
+    EXPECT_EQ(TextOf("LoginPassLoginBonusWindow/dayText"), "DAY1");
+    EXPECT_EQ(Bought(DailyPass), 1);
+    EXPECT_THAT(errors, testing::IsEmpty());
+    ReadAll();
+    auto pass = *Get<IMemoryDB>().ShopProductsMaster[DailyPass]->LoginBonusMasterId;
+    Player().Remove(Player().With<&ShopProduct::ShopProductMasterId>(DailyPass));
+    Player().Remove(Player().With<&LoginBonus::LoginBonusMasterId>(i64(pass)));
+  }
+}
+
+/// The game plays, and everything else is for sale. Whoever comes again finds a store that is back.
+TEST_F(ShopWalk, AStoreThatIsAwayIsToldAndAskedAgain) {
+  line.Loses = [](auto& url) { return url.contains("/store/"); };
   GoHome();
-  Enter(ShopCategoryTypes::MissionPass);
-  Tap("passTabs/tab#1");
-  engine.Pass(1);
-  Picture("shop_daily_pass");
-  Tap("purchasePass");
+  Enter(ShopCategoryTypes::Gem);
+  Picture("shop_without_store");
+  EXPECT_THAT(TextOf("center"), testing::HasSubstr("ストアに接続できない"));
+  line.Loses = {};
+  MoveToHome(Navigator()).Forget();
+  Await("screenOnButton");
+  engine.Pass(4);
+  Enter(ShopCategoryTypes::Gem, SixtyGems);
+  EXPECT_FALSE(IsSeen("center"));
   Tap("ShopProductPurchaseWindow/OkButton");
-  Tap("TextModalWindow/OkButton");
-  Await("LoginPassLoginBonusWindow");
-  engine.Pass(1.5);
-  Picture("shop_pass_day");
-  EXPECT_EQ(TextOf("LoginPassLoginBonusWindow/dayText"), "DAY1");
-  EXPECT_EQ(Bought(DailyPass), 1);
-  EXPECT_THAT(errors, testing::IsEmpty());
+  Await("RewardModalWindow");
 }
 
 /// What was done before a pass was bought counts, too.

@@ -76,7 +76,9 @@ void Walk::Start() {
   configuration.UseDebugMenu = false;  // it lies over the game
   configuration.ServerEnvironmentUrl = server->EnvironmentUrl();
   game = std::make_unique<Game>(
-      configuration, std::vector<std::string>{"-open_id=walker", "-pf_access_token=dev", "-onetime_token=dev"}, &line);
+      configuration,
+      std::vector<std::string>{"-viewer_id=walker", "-open_id=walker", "-pf_access_token=dev", "-onetime_token=dev"},
+      &line);
   game->Start().Forget();
 }
 
@@ -183,7 +185,7 @@ void Walk::Await(std::string_view item, double seconds) {
 
 void Walk::Tap(std::string_view item) {
   Await(item);
-  engine.Pass(0.5);
+  engine.Pass(0.7);  // what comes by itself is read first
   Film(std::string(item));
   ASSERT_EQ(Hand::Tap(item), "");
   engine.Pass(0.2);

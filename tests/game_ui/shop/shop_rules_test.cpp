@@ -32,7 +32,7 @@ TEST_F(RulesTest, PurchasesCountForTheirPeriod) {
   }
 }
 
-TEST_F(RulesTest, AnOwnedMemoryIsNotSoldAndAPackSaysWhatComesInItsPlace) {
+TEST_F(RulesTest, AnOwnedMemoryIsNotSoldAndAPackNamesIt) {
   using enum ThingTypes;
   db.Update({MemoryMaster{.Id = 7, .Name = "帰りの電車"}, ItemMaster{.Id = 21002, .Name = "青葉メダル"},
              ShopProductThingMaster{.Id = 1, .ShopProductPackageMasterId = 1, .ThingType = Memory, .ThingId = 7},
@@ -45,7 +45,7 @@ TEST_F(RulesTest, AnOwnedMemoryIsNotSoldAndAPackSaysWhatComesInItsPlace) {
   db.Update({::Memory{.Id = 1, .MMemoryId = 7}});
   EXPECT_TRUE(IsSoldOut(db, time, alone));
   EXPECT_FALSE(IsSoldOut(db, time, pack));
-  EXPECT_EQ(OwnedMemoryNote(db, pack), "※メモリー「帰りの電車」はお持ちなので、かわりに青葉メダルが10個届きます");
+  EXPECT_EQ(OwnedMemoryNote(db, pack), "※メモリー「帰りの電車」は、すでにお持ちです");
 }
 
 TEST_F(RulesTest, ProductsAreOfferedFromTheirStartUntilTheirEnd) {
