@@ -176,7 +176,8 @@ Task<> OwnCircle::ReceiveHelpPoints() {
   if (!HasFailed(toast, helpers)) {
     auto gains = before.Gains();
     auto end = co_await EndOf(Open(navigator, CircleHelpPointsReceiveWindowArgs{*helpers}));
-    if (end == Telling::Unseen) co_return rewards.TellLater(std::move(gains));
+    if (end == Telling::Unseen) rewards.TellLater(std::move(gains));
+    if (end != Telling::Read) co_return;
   }
   co_await Reload();
 }
