@@ -40,7 +40,7 @@ TEST_F(WindowsTest, TheBackdropStaysWhileOneWindowFollowsAnother) {
       Navigator(),
       std::make_shared<TextModalWindowArgs>("二つ目", ModalFrameArgs{.CancelButton = ModalFrameArgs::CustomButton{}}));
   auto backdrop = Hand::Find("backdrop");
-  for (int frame = 0; frame < 30; ++frame) {
+  for (int frame = 0; frame < 45; ++frame) {
     engine.Step(1.0 / 60);
     EXPECT_EQ(backdrop.Opacity(), 1);
   }
