@@ -31,6 +31,7 @@ bool IsReached(const Element& page) {
   return std::ranges::all_of(Held().OnTheWay, [&](auto& way) { return *way.lock() == page; });
 }
 
+/// What comes at once is what the player has pressed for.
 Lock Press(Lock::ScopeTypes scope) {
   auto lock = Lock::TryAcquire(scope);
   if (lock) Held().LastPress = Now();
@@ -53,8 +54,8 @@ Lock Lock::ForPressOn(const Element& item) {
     if (!view || view->LockedAs == None) continue;
     if (view->LockedAs == Component && !IsReached(place)) break;
     auto* window = place.Get<TakesPresses>();
-    if (window && (Now() < window->From || place.Get("isComing").AsBool() || !window->Last.expired()))
-      return {None, false};
+    bool isReady = !window || (Now() >= window->From && !place.Get("isComing").AsBool() && window->Last.expired());
+    if (!isReady) return {None, false};
     auto lock = Press(view->LockedAs);
     if (window && lock) {
       window->Last = lock.press = std::make_shared<char>();

@@ -140,8 +140,8 @@ Task<Task<>> GameNavigator::BringWindow(Description window, WaitForEnd waitForEn
 }
 
 Task<> GameNavigator::CloseWindow(Description window) {
-  if (auto* presses = window->Instance.Get<TakesPresses>())
-    presses->From = TakesPresses::Never;  // its first answer is its last
+  auto* presses = window->Instance.Get<TakesPresses>();
+  if (presses) presses->From = TakesPresses::Never;  // its first answer is its last
   bool wasInFront = !windowStack.empty() && windowStack.back() == window;
   std::erase(windowStack, window);
   std::vector<Task<>> together{Finish(window->Instance)};

@@ -9,7 +9,7 @@
 /// by a second press, or before having read what it tells. While its template says `isComing`, nobody can read it yet.
 struct TakesPresses : Component {
   static constexpr double Never = std::numeric_limits<double>::infinity();
-  double From = Never;             // the loop's time, since the window stands
+  double From = Never;             // by the loop's time, once the window stands
   bool HasTaken = false;           // since the window has come: the player has read what it tells
   std::weak_ptr<const void> Last;  // lives until it has been answered
 };
