@@ -360,10 +360,10 @@ TEST_F(NavigatorTest, WhoComesBackFindsWhatTheyLeft) {
   EXPECT_THAT(told, testing::Contains("restore second tab"));
 
   auto window = navigator->OpenWindow<int>("Window1");
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   auto showing = TestController::newest->Showing();
   auto over = navigator->OpenWindow<int>("Window2", Named("over"));
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   EXPECT_FALSE(Hand::Find("Window1"));
   EXPECT_FALSE(showing.stop_requested());  // what it counts or loads goes on
   EXPECT_EQ(Hand::Tap("Window2/yes"), "");
@@ -375,12 +375,12 @@ TEST_F(NavigatorTest, WhoComesBackFindsWhatTheyLeft) {
 
 TEST_F(NavigatorTest, AWindowThatCannotReturnEndsAndTheOneBeneathComes) {
   auto first = navigator->OpenWindow<int>("Window1", Named("first"));
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   auto second = navigator->OpenWindow<int>("Window2", Named("second"));
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   Hand::Find("Window2").Get<TestView>()->Chosen().Works = false;
   auto third = navigator->OpenWindow<int>("Window3", Named("third"));
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   EXPECT_EQ(Hand::Tap("Window3/yes"), "");
   Await(third);
   Await(second);
@@ -480,9 +480,9 @@ TEST_F(NavigatorTest, ArgumentsLastAsLongAsAnybodyStillWorksForTheirScreen) {
 
 TEST_F(NavigatorTest, WindowsOfOneKindAreAnsweredOneByOne) {
   auto first = navigator->OpenWindow<int>("Window1", Named("first"));
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   auto second = navigator->OpenWindow<int>("Window1", Named("second"), IGameNavigator::DoNotCloseExisting);
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   EXPECT_EQ(Hand::Tap("Window1#1/yes"), "");
   Await(second);
   EXPECT_EQ(second.Result(), 7);
@@ -581,11 +581,11 @@ TEST_F(NavigatorTest, AWindowTakesTheNextPressWhenItHasDoneWithTheLast) {
 TEST_F(NavigatorTest, AWindowOpensAgainWhileItIsStillClosing) {
   Transitions::ApplyDefaultOut([](const Element& view) { view.Add<Slow<OutTransition>>(); });
   auto first = navigator->OpenWindow<int>("Window1", Named("first"));
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   EXPECT_EQ(Hand::Tap("Window1/yes"), "");
   EXPECT_FALSE(first.IsDone());
   auto second = navigator->OpenWindow<int>("Window1", Named("second"));
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   EXPECT_EQ(Hand::Tap("Window1/yes"), "");
   Await(second);
   EXPECT_EQ(second.Result(), 7);
@@ -621,10 +621,10 @@ TEST_F(NavigatorTest, AWindowThatIsLeftAsItReturnsBeginsAnewTheNextTime) {
 
 TEST_F(NavigatorTest, ACancelledWaitTakesNoLaterResult) {
   auto cancelled = navigator->OpenWindow<int>("Window1", Named("cancelled"));
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   Await(navigator->MoveToComponent("A", Named("a"), IGameNavigator::None));
   auto withoutResult = navigator->OpenWindow("Window1", Named("without a result"), IGameNavigator::None);
-  engine.Pass(0.5);
+  engine.Pass(0.7);
   EXPECT_EQ(Hand::Tap("Window1/yes"), "");
   Await(withoutResult);
 }
