@@ -11,7 +11,7 @@ ModalWindow {
     rows: [
       { Icon: "users", Title: "生徒を貸し出す", Text: "タイプごとに1人ずつ、\n3人まで登録できます。" },
       { Icon: "handshake", Title: "仲間を助ける", Text: "サークルの仲間のもとで\n生徒ががんばります。", Name: "guideRentalHole" },
-      { Icon: "gift", Title: "ポイント獲得", Text: "助けた分だけ、\n交換所で使えるメダルに。", Name: "guideGachaHole" }
+      { Icon: "gift", Title: "ポイント獲得", Text: "貸すほど、仲間が多いほど、\n毎日のメダルがふえます。", Name: "guideGachaHole" }
     ]
   }
 }

@@ -6,6 +6,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/goods.h"
 #include "api/records/item.h"
+#include "api/records/shop.h"
 #include "api/store/memory_db.h"
 #include "assets/textures.h"
 #include "base/text_format.h"
@@ -174,13 +175,19 @@ class ExchangeController : public PageController {
     auto exchange = db.ExchangesMaster[id];
     ExchangeViewModel model{.ExchangeMasterId = id,
                             .RemainingDateText = isEventExclusive ? TimeLeftText(time.Now(), exchange->EndDate)
-                                                                  : ResetText(exchange->ResetTiming),
+                                                 : IsWaitingForPass(*exchange)
+                                                     ? "放課後パスポートの期間中に交換できます"
+                                                     : ResetText(exchange->ResetTiming),
                             .TradeItems = TradeItemsOf(id),
                             .Cards = cards.Of(id),
                             .AllowManualReset = exchange->CanManualReset};
     model.CanExecuteManualReset =
         exchange->CanManualReset && std::ranges::any_of(model.Cards, &ExchangeCard::CanBeRefilled);
     Model = std::move(model);
+  }
+  bool IsWaitingForPass(const ExchangeMaster& exchange) const {
+    auto isOpen = [](auto& pass) { return !pass.IsClosed; };
+    return exchange.Type == ExchangeTypes::Subscription && !db.Subscriptions.First(isOpen);
   }
   std::string ResetText(ExchangeAutoResetTimings timing) const {
     using enum ExchangeAutoResetTimings;

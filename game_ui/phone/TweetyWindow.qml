@@ -64,7 +64,7 @@ PhonePage {
     height: visible ? implicitHeight : 0
     visible: vm.NeedsSelection || vm.IsEvent && vm.Shown === "Timelines" && vm.Timelines.length > 0
     align: Label.Center
-    text: vm.NeedsSelection ? "返事を選んでください" : "イベントが終わると、見られなくなるつぶやきもあります"
+    text: vm.NeedsSelection ? "返事を選んでください" : "イベントのつぶやきは、開催中にとどきます"
     size: Theme.sizeNote
     weight: Theme.bold
     color: vm.NeedsSelection ? Theme.inkBlue : Theme.inkSoft
