@@ -350,7 +350,8 @@ Task<HttpResponse> Http::Parts::Ask(Lines& lines, HttpPatience most, HttpRequest
     isPacked = beginning.IsPacked;
   }
   if (!isPacked || response.Body.empty()) co_return response;
-  auto all = Unpacked(response.Body);
+  // A large picture takes longer than a frame.
+  auto all = co_await InBackground([packed = std::move(response.Body)] { return Unpacked(packed); });
   if (!all) co_return {.State = HttpState::Error, .Error = "a packed answer is damaged"};
   response.Body = std::move(*all);
   co_return response;
