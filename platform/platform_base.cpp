@@ -109,7 +109,7 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
     co_return {CanNotPurchase};
   }
   Handler().SetProductIcon(productId, std::move(productIcon));
-  if (co_await Settle(productId)) co_return {None};                       // by an attempt that was lost, or left
+  if (co_await CreditPaid(productId)) co_return {None};                   // by an attempt that was lost, or left
   if (auto open = WhatIsOpen(productId); open != None) co_return {open};  // nobody shall pay twice
 
   auto check = co_await api(PostApiPaymentVantorCanStart,
@@ -125,9 +125,9 @@ Task<Platform::PurchaseResult> PlatformBase::Pay(std::string productId) {
   Preferences::Set(PaidInWorld(productId), std::to_string(player.WorldMasterId));
   auto paid = co_await Handler().Purchase(productId);
   if (paid) uncredited.push_back(*paid);
-  bool isCredited = co_await Settle(productId);
+  bool isCredited = co_await CreditPaid(productId);
   // Where an answer was lost, the next one often comes.
-  if (WhatIsOpen(productId) == Unconfirmed) isCredited |= co_await Settle(productId);
+  if (WhatIsOpen(productId) == Unconfirmed) isCredited |= co_await CreditPaid(productId);
   if (auto open = WhatIsOpen(productId); open != None) co_return {open};
   if (paid || isCredited) co_return {None};
   Preferences::Set(PaidInWorld(productId), lastWorld);
@@ -136,19 +136,19 @@ Task<Platform::PurchaseResult> PlatformBase::Pay(std::string productId) {
 
 Task<bool> PlatformBase::ProcessPendingTransactions() {
   std::vector<Task<bool>> all;
-  for (auto& product : Unsure()) all.push_back(Settle(product));
+  for (auto& product : Unsure()) all.push_back(CreditPaid(product));
   bool isCredited = false;
   for (auto& one : all) isCredited |= co_await std::move(one);
   co_return isCredited;
 }
 
-Task<bool> PlatformBase::Settle(std::string productId) {
-  auto& last = settling[productId];
-  if (last.IsDone()) last = SettleNow(std::move(productId));
+Task<bool> PlatformBase::CreditPaid(std::string productId) {
+  auto& last = crediting[productId];
+  if (last.IsDone()) last = CreditPaidNow(std::move(productId));
   return last;
 }
 
-Task<bool> PlatformBase::SettleNow(std::string productId) {
+Task<bool> PlatformBase::CreditPaidNow(std::string productId) {
   co_await Handler().CatchUp(productId);
   TakePending();
   bool isCredited = false;

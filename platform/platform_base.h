@@ -65,8 +65,8 @@ class PlatformBase : public Kept, public IPlatform {
   Task<Platform::PurchaseResult> Pay(std::string productId);
   /// Credits what was paid for a product, and is true when there was something. It goes on when whoever asked for it
   /// leaves, and whoever asks meanwhile hears of the same.
-  Task<bool> Settle(std::string productId);
-  Task<bool> SettleNow(std::string productId);
+  Task<bool> CreditPaid(std::string productId);
+  Task<bool> CreditPaidNow(std::string productId);
   Task<bool> Credit(StorePurchase purchase);
   void TakePending();
   /// Why one that has not been credited is still open, and so can't be paid again.
@@ -78,7 +78,7 @@ class PlatformBase : public Kept, public IPlatform {
   std::pair<std::int64_t, std::string> lastPlayer;  // world and code
   std::vector<StorePurchase> uncredited;            // The store has the money, and tells of it again at the next start.
   std::set<std::string> refused;                    // of these, by their transactions: for good
-  std::map<std::string, Task<bool>> settling;       // by product
+  std::map<std::string, Task<bool>> crediting;      // by product
   /// What still hangs holds up nothing in the next game: a receipt can be given again.
-  CompositeDisposable leaving = SameGame::WhenOver([this] { settling.clear(); });
+  CompositeDisposable leaving = SameGame::WhenOver([this] { crediting.clear(); });
 };

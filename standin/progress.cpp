@@ -162,6 +162,15 @@ bool IsOpenToday(const LocationMaster& map, Instant now) {
   return map.DayOfWeekFlags == DayOfWeekFlags::None || Has(map.DayOfWeekFlags, DayOfWeekFlags(1 << sinceMonday));
 }
 
+/// Nobody has done anything for the day's login, and what a circle is to do is no matter of whoever has none.
+bool IsNews(Call& call, const MissionMaster& mission) {
+  if (IsGauge(mission)) return false;
+  if (mission.Category == CircleDaily || mission.Category == CircleWeekly) {
+    return call.everyone.CircleOf(call.player.Only<User>()->Code);
+  }
+  return mission.Category != Daily || mission.ConditionType != MissionConditionTypes::LoggedInDaysCount;
+}
+
 /// Each exchange fills its shelves at its own times.
 void RefillExchanges(Call& call, Instant lastVisit) {
   for (auto& row : call.player.All<ExchangeThing>()) {
@@ -197,11 +206,11 @@ i32 AffectionLimit(const GameWorld& world, const Character& character) {
 void SetCount(Call& call, const one<Mission>& mission, i64 count) {
   auto stages = call.world.AllWith<&MissionStageMaster::MissionMasterId>(mission->MissionMasterId);
   auto cleared = mission->ClearedStageOrder;
-  bool isGauge = IsGauge(*call.world.Find<MissionMaster>(mission->MissionMasterId));
+  bool isNews = IsNews(call, *call.world.Find<MissionMaster>(mission->MissionMasterId));
   for (auto& stage : stages) {
     if (stage->StageGoalValue > count || stage->MissionStageOrder <= cleared) continue;
     cleared = stage->MissionStageOrder;
-    if (!isGauge)
+    if (isNews)
       call.player.Notify(MissionUpdate{.MissionMasterId = mission->MissionMasterId, .MissionStageMasterId = stage->Id});
   }
   bool isCleared = !stages.empty() && cleared >= stages.back()->MissionStageOrder;
@@ -452,7 +461,7 @@ void OpenFunctions(Call& call) {
     if (call.player.With<&UnlockFunction::UnlockFunctionMasterId>(function) || !HasReached(call, *trigger)) continue;
     call.player.Add(UnlockFunction{.UnlockFunctionMasterId = function,
                                    .UnlockFunctionViewPhase = UnlockFunctionViewPhases::Notification});
-    // The map that follows tells it itself.
+    // The map itself tells of the hard road.
     auto type = call.world.Find<UnlockFunctionMaster>(function)->UnlockFunctionType;
     if (type != UnlockFunctionTypes::MainQuestHard)
       call.player.Notify(UnlockFunctionOpen{.UnlockFunctionMasterId = function});

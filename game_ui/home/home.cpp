@@ -74,6 +74,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     around.Wait();
     stage->Wait();
     hasCome = false;
+    isNewHere = !stamps->HaveBegun();
     ApplyHeader(false);
     news->Add(*args);
     GetController().Refresh();
@@ -154,7 +155,10 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   std::vector<one<LoginBonus>>& GreatDays() { return news->LoginBonuses[LoginBonusTypes::Anniversary]; }
   /// The room would only flash up before its scenery.
-  one<LoginBonusMaster> FirstGreatDay() { return comesFromAfar ? news->GreatDay() : one<LoginBonusMaster>(); }
+  one<LoginBonusMaster> FirstGreatDay() {
+    bool isFirst = comesFromAfar && !GreatDays().empty();
+    return isFirst ? GreatDays().front()->LoginBonusMasterId.Find() : one<LoginBonusMaster>();
+  }
   Task<> Come() {
     if (auto day = FirstGreatDay()) co_await background->TransitionTo(SceneryOf(*day));
     else co_await stage->Come();
@@ -211,9 +215,16 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
 
   Task<> BeginGuide() {
-    bool isGuided = co_await guide->PerformIfRequired(GuidePerformanceAt::HomeStart, GuideUi());
+    if (std::exchange(isNewHere, false)) firstDay.Run([this] { return BeginFirstDay(); }).Forget();
+    else co_await guide->PerformIfRequired(GuidePerformanceAt::HomeStart, GuideUi());
     guide->RefreshFreeArrows(GuideUi().FreeArrows);
-    if (!isGuided && !stamps->HaveBegun()) co_await news->ReceiveLoginBonuses();
+  }
+  /// Whoever is new sees the room, and hears who welcomes them, before there is anything to receive.
+  Task<> BeginFirstDay() {
+    co_await guide->PerformIfRequired(GuidePerformanceAt::HomeStart, GuideUi(), {}, true);
+    if (stamps->HaveBegun()) co_return;
+    co_await WaitForLoginBonuses();
+    co_await ReceiveLoginBonuses();
   }
   GuideUiViewModel GuideUi() {
     using Detail = const GuideDetailViewModel&;
@@ -232,12 +243,14 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     auto showing = GetController().Showing();
     do {
       co_await Until([this] { return !arrival.IsRunning() && !greeting.IsRunning(); }, showing);
+      auto sign = layout->ShowLoading();
       co_await EndWaitOn(showing, EndWaitAfter(Patience, news->AllAnswers()));
     } while (arrival.IsRunning());
     late.Stop();
   }
   /// The first bonuses are a part of the tutorial.
   Task<> ReceiveLoginBonuses() {
+    auto sign = layout->ShowLoading();
     co_await news->ReceiveLoginBonuses();
     hasMoreToTell = true;
     if (!arrival.IsRunning()) StartArrival(notifications->Pause());
@@ -251,7 +264,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
 
   /// Where the player has come home meanwhile, a film would play beneath the buttons: it begins their next arrival.
   Task<> PlayMovies() {
-    if (GetController().IsUiActive.Value()) co_return;
+    if (GetController().IsOpen()) co_return;
     for (auto& movie : std::vector(news->MovieAnnouncements)) {
       bool isSeen =
           co_await GetController().Film.Play(films->LoadHomeVideo(movie->ImageStaticPath), [this] { StepAside(); });
@@ -272,6 +285,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   Task<> Celebrate(one<LoginBonus> bonus) {
     auto scenery = SceneryOf(*bonus->LoginBonusMasterId);
     co_await EndWaitAfter(2, Prepare(scenery));
+    GetController().IsUiActive = false;
     StepAside();
     co_await EndWaitAfter(2, background->TransitionTo(scenery));
     background->Blur(0.2);  // the window shows the same picture
@@ -287,6 +301,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   /// something to tell. On a great day that has begun already: one window follows another, and the greeting is the last.
   Task<> Open() {
     constexpr double Look = 0.6;
+    if (GetController().IsOpen()) co_return;
     if (!isGreatDay) co_await Greet();
     GetController().ShowUi(true);
     if (!isGreatDay) co_await Delay(Look);
@@ -313,12 +328,12 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
 
   void StopAll() {
-    for (auto* work : {&arrival, &late, &greeting, &speech, &showing, &idle}) work->Stop();
+    for (auto* work : {&arrival, &late, &firstDay, &greeting, &speech, &showing, &idle}) work->Stop();
   }
 
   PageSurroundings around;
-  bool hasMoreToTell = false, comesFromAfar = true, hasCome = false, isGreatDay = false;
-  Latest arrival, late, greeting, showing, speech, idle;
+  bool hasMoreToTell = false, comesFromAfar = true, isNewHere = false, hasCome = false, isGreatDay = false;
+  Latest arrival, late, firstDay, greeting, showing, speech, idle;
 };
 
 }  // namespace

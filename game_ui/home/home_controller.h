@@ -72,6 +72,8 @@ class HomeController : public Controller<> {
   void SaveLastViewed();
 
   void ShowUi(bool on);
+  /// The screen is the player's, who may have hidden the buttons.
+  bool IsOpen() const { return IsUiActive.Value() || IsScreenOffButtonActive.Value(); }
   void Announce() { Announcements = Announcements.Value() + 1; }
   void ChangeBackground(int step);
   Task<> MoveToHomeSettings();

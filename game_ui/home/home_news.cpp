@@ -90,16 +90,6 @@ Task<> HomeNews::Read() {
   if (articles) ArticleAnnouncements.assign(articles->begin(), articles->end());
 }
 
-one<LoginBonusMaster> HomeNews::GreatDay() {
-  auto& received = LoginBonuses[LoginBonusTypes::Anniversary];
-  if (!received.empty()) return received.front()->LoginBonusMasterId.Find();
-  if (stamps.HaveBegun()) return {};
-  return db.LoginBonusesMaster.First([&, now = time.Now()](auto& bonus) {
-    return bonus.Type == LoginBonusTypes::Anniversary && IsOpen(bonus, now, Bounds::None) &&
-           !db.LoginBonuses.Naming(ref<LoginBonusMaster>(bonus.Id)).First();
-  });
-}
-
 void HomeNews::Forget() {
   MovieAnnouncements.clear();
   for (auto& [type, bonuses] : LoginBonuses) bonuses.clear();

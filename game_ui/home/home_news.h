@@ -20,7 +20,6 @@ struct ArticleAnnouncementMaster;
 struct HomeArgs;
 struct ImageAnnouncementMaster;
 struct LoginBonus;
-struct LoginBonusMaster;
 struct LoginBonusResult;
 struct ReceivedThing;
 
@@ -43,8 +42,6 @@ class HomeNews : public Kept {
   Task<> ReceiveDueLoginBonuses();
   Task<> ReceiveSubscription();
   Task<> ReadAnnouncements();
-  /// The great day with which a visit begins, if it is one. Whoever is new receives its bonus only at home.
-  one<LoginBonusMaster> GreatDay();
   /// Nobody waits long for any of these: what comes later is here once all have their answers.
   bool HasAllAnswers() const { return asking.AreOver(); }
   Task<> AllAnswers() const { return asking.Over(); }

@@ -75,7 +75,8 @@ class NewsController : public ModalController<JumpViewModel> {
     }
     Tabs = std::move(tabs);
     Mark();
-    Pick(0);
+    auto firstWithNews = std::ranges::find_if(*Tabs, [](auto& tab) { return !tab.Badge.empty(); });
+    Pick(firstWithNews == Tabs->end() ? 0 : std::size_t(firstWithNews - Tabs->begin()));
   }
 
   /// The player has seen what is new on a page as soon as it is open.

@@ -54,7 +54,7 @@ void MissedGains::Remember() {
   if (!before && !db.Users.empty()) before.emplace(db);
 }
 
-void MissedGains::Look() {
+void MissedGains::EnterAnew() {
   if (*connection.IsChanging) Remember();
   SameEntry::End();
 }

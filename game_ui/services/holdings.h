@@ -42,8 +42,8 @@ opt<bool> IsOwned(const IMemoryDB& db, ThingTypes type, i64 id);
 class MissedGains : public Kept {
  public:
   MissedGains();
-  /// Before the rows are read, and somebody else may come. Nobody waits any more for what is still on its way.
-  void Look();
+  /// Before the rows are read anew, maybe those of somebody else. Nobody waits any more for what is still on its way.
+  void EnterAnew();
   /// After it, once.
   list<one<ReceivedThing>> Take();
   /// Whether the last entry into the game has brought any.

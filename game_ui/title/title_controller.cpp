@@ -112,7 +112,7 @@ Task<bool> TitleController::Ready() { co_return co_await SignedIn() && co_await 
 
 Task<bool> TitleController::Enter() {
   if (!co_await Ready()) co_return false;
-  missed.Look();
+  missed.EnterAnew();
   if (!co_await InWorld()) co_return false;
   navigator.ForgetViews();
   co_await loading.LoadUserDataAsync();
@@ -202,6 +202,9 @@ Task<bool> TitleController::InWorld() {
 }
 
 Task<> TitleController::ToHome() {
+  // Whoever is welcomed at home receives the day's bonuses there, after that.
+  if (tutorials.TryGetRequiredTutorial(GuidePerformanceAt::HomeStart).IsRequired)
+    co_return co_await MoveToHome(navigator);
   auto bonuses = co_await stamps.Receive();
   if (!bonuses) co_return;
   auto args = std::make_shared<HomeArgs>();

@@ -18,6 +18,7 @@ class IMemoryDBOnEntry;
 class IRealtimeService;
 class IRewardService;
 class IToastComponent;
+class ITutorialService;
 class LoginStamps;
 class MissedGains;
 struct StartArgs;
@@ -75,6 +76,7 @@ class TitleController : public Controller<> {
   IApiClient& api = Given();
   IApplicationConfiguration& configuration = Given();
   IGuideComponent& guide = Given();
+  ITutorialService& tutorials = Given();
   IGameNotificationsMessageBroker& notifications = Given();
   IRewardService& rewards = Given();
   IRealtimeService& realtime = Given();

@@ -37,6 +37,9 @@ Item {
       Canvas {
         id: dim
         anchors.fill: parent
+        // Where nothing is said or shown, windows stand over the page as usual.
+        opacity: narration.visible || guide.lit.length > 0 ? 1 : 0
+        Behavior on opacity { NumberAnimation { duration: Theme.brisk } }
         onPaint: {
           const paint = getContext("2d")
           paint.reset()

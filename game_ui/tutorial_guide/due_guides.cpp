@@ -1,6 +1,7 @@
 #include "game_ui/tutorial_guide/due_guides.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include <fmt/format.h>
 
@@ -17,6 +18,8 @@
 #include "game_ui/services/unlock_function_service.h"
 
 namespace {
+
+double Now() { return Loop::Main().Time(TimeKind::Unscaled); }
 
 /// A guide that cannot be read does not take place.
 std::optional<GuideConfiguration> Read(std::string_view json, std::string_view owner) {
@@ -91,7 +94,7 @@ ChosenPerformancePtr DueGuides::Choose(const GuideRequest& request) {
     std::erase_if(begun, [](auto& guide) { return guide.expired(); });
     begun.push_back(underWay = chosen->Guide);
   }
-  chosen->Unseen = underWay->Unseen;
+  chosen->Unfinished = underWay->Unfinished;
   auto& pending = underWay->Pending;
   auto sequence = std::move(pending.front()[place]);
   sequence.pop_front();
@@ -177,9 +180,9 @@ bool DueGuides::IsBeingTold(const RunningGuide& next) const {
   auto isNext = [&next](auto& guide) {
     return guide->TutorialMaster == next.TutorialMaster && guide->UnlockFunctionMaster == next.UnlockFunctionMaster;
   };
-  return std::ranges::any_of(reported, isNext) || std::ranges::any_of(begun, [&](auto& known) {
+  return std::ranges::any_of(std::views::keys(reported), isNext) || std::ranges::any_of(begun, [&](auto& known) {
            auto guide = known.lock();
-           return guide && guide->Unseen.use_count() > 1 && isNext(guide);
+           return guide && guide->Unfinished.use_count() > 1 && isNext(guide);
          });
 }
 
@@ -197,16 +200,13 @@ bool DueGuides::IsCleared(i64 locationNodeMasterId) const {
 
 // ---- What has been seen
 
-Task<> DueGuides::HearReports(std::string performAt) const {
-  constexpr double Patience = 3;
-  co_await Until([&] { return !DependsOnReports(performAt); }, Patience);
-}
-
 /// Whether something begins there that may wait for it.
-bool DueGuides::DependsOnReports(std::string_view performAt) const {
+bool DueGuides::DependsOnReports(std::string_view performAt, double patience) const {
   if (underWay && !underWay->Pending.empty()) return false;
   std::vector<TutorialStageTypes> coming;
-  for (auto& guide : reported) std::ranges::copy(guide->ProgressTutorials, std::back_inserter(coming));
+  for (auto& [guide, since] : reported) {
+    if (Now() <= since + patience) std::ranges::copy(guide->ProgressTutorials, std::back_inserter(coming));
+  }
   auto waits = [&](auto& candidate) {
     auto stage = candidate.Tutorial->StageType;
     return !tutorials.HasCleared(stage) && std::ranges::count(coming, stage) == 0;
@@ -217,10 +217,10 @@ bool DueGuides::DependsOnReports(std::string_view performAt) const {
 /// Twice when a guide counts as over before its last step: then only what the server has not taken in.
 Task<> DueGuides::Report(ChosenPerformancePtr seen) {
   auto guide = seen->Guide;
-  seen->Unseen = nullptr;
-  if (!guide->Pending.empty() || guide->Unseen.use_count() > 1) co_return;
+  seen->Unfinished = nullptr;
+  if (!guide->Pending.empty() || guide->Unfinished.use_count() > 1) co_return;
   co_await Until([&] { return !reported.contains(guide); });
-  reported.insert(guide);
+  reported[guide] = Now();
   AtEnd heard([&] { reported.erase(guide); });
   if (auto& function = guide->UnlockFunctionMaster) {
     bool isKnown = unlockFunctions.Retrieve(function->UnlockFunctionType).HasPerformed;
@@ -234,7 +234,7 @@ Task<> DueGuides::Report(ChosenPerformancePtr seen) {
 }
 
 void DueGuides::Drop(ChosenPerformance& left) {
-  left.Unseen = nullptr;
+  left.Unfinished = nullptr;
   if (underWay == left.Guide) underWay = nullptr;
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <deque>
+#include <limits>
+#include <map>
 #include <memory>
 #include <optional>
 #include <set>
@@ -25,12 +27,12 @@ struct RunningGuide {
   one<::UnlockFunctionMaster> UnlockFunctionMaster;
   std::deque<Branch> Pending;
   /// Held by each performance that is chosen and not over yet: several screens may ask before the first has had its say.
-  std::shared_ptr<const void> Unseen = std::make_shared<char>();
+  std::shared_ptr<const void> Unfinished = std::make_shared<char>();
 };
 
-/// Those of which the server still hears, on whatever overlay they have been seen. After the title, all that it knows is
-/// read anew.
-class ReportedGuides : public std::set<std::shared_ptr<RunningGuide>> {
+/// Those of which the server still hears, and since when, on whatever overlay they have been seen. After the title, all
+/// that it knows is read anew.
+class ReportedGuides : public std::map<std::shared_ptr<RunningGuide>, double> {
   CompositeDisposable forgetting = SameGame::WhenOver([this] { clear(); });
 };
 
@@ -51,7 +53,7 @@ struct ChosenPerformance {
   GuideUiViewModel UiModel;
   std::shared_ptr<const void> Owner;  // of the callbacks
   OneShot<> Completed;
-  std::shared_ptr<const void> Unseen;
+  std::shared_ptr<const void> Unfinished;
   Task<bool> Way;        // to another screen, if it has led there: whether the player has got there
   bool IsReady = false;  // waits only for its turn
   bool IsLeft = false;   // by whoever waited for its end
@@ -71,8 +73,9 @@ class DueGuides : public Kept {
   /// The next performance of the guide under way, or else the first of one that is due. As long as one is under way no
   /// other begins.
   ChosenPerformancePtr Choose(const GuideRequest& request);
-  /// What is due may depend on what the player has just seen: the server hears of that first, unless it takes long.
-  Task<> HearReports(std::string performAt) const;
+  /// Whether what is due may depend on something that the player has just seen: the server hears of that first. Of what
+  /// was reported longer ago than that, nobody waits to hear.
+  bool DependsOnReports(std::string_view performAt, double patience = std::numeric_limits<double>::infinity()) const;
   /// Tells the server once nothing of the guide is left.
   Task<> Report(ChosenPerformancePtr seen);
   /// One that is left in its middle comes again, from its beginning.
@@ -98,7 +101,6 @@ class DueGuides : public Kept {
   std::shared_ptr<RunningGuide> DueFunction(const GuideRequest& request) const;
   void Plan(std::shared_ptr<RunningGuide> guide, RunningGuide::Sequence all, const GuideRequest& request) const;
   bool IsBeingTold(const RunningGuide& next) const;
-  bool DependsOnReports(std::string_view performAt) const;
   bool CanBegin(const GuidePerformance& performance, const ChosenPerformance& here) const;
   bool IsCleared(i64 locationNodeMasterId) const;
 

@@ -97,14 +97,29 @@ Task<GuidedTo> GuideController::Lead(GuideRequest request) {
 
 /// Whoever asks goes on at once: they may be what the guide waits for.
 Task<ChosenPerformancePtr> GuideController::Choose(GuideRequest request) {
+  constexpr double Patience = 3;
   auto& screen = request.UiModel.Screen;
   bool wasHere = screen.IsActive();
   SameGame isInGame;
-  co_await guides.HearReports(request.PerformAt);
+  co_await Until([&] { return !guides.DependsOnReports(request.PerformAt, Patience); });
   if (!isInGame || (wasHere && !screen.IsActive())) co_return nullptr;
+  auto performance = Begin(request);
+  if (!performance && screen && guides.DependsOnReports(request.PerformAt)) tasks.Start(BeginLate(request));
+  co_return performance;
+}
+
+ChosenPerformancePtr GuideController::Begin(const GuideRequest& request) {
   auto performance = guides.Choose(request);
   if (performance) tasks.Start(TakeTurn({.Performance = performance, .Steps = StepsOf(performance)}));
-  co_return performance;
+  return performance;
+}
+
+/// What is due only when the server has heard of the last one is told then, to whoever is still there.
+Task<> GuideController::BeginLate(GuideRequest request) {
+  auto& screen = request.UiModel.Screen;
+  SameGame isInGame;
+  co_await Until([&] { return !screen.IsActive() || !guides.DependsOnReports(request.PerformAt); });
+  if (isInGame && screen.IsActive()) Begin(request);
 }
 
 // ---- One speaks at a time
@@ -191,7 +206,7 @@ void GuideController::Say(std::deque<GuideViewModel> steps) {
 
 void GuideController::Next() {
   if (heir) return HandSpeechTo(*std::exchange(heir, nullptr));
-  for (auto& part : step->Unseen) Log::Warning(fmt::format("not found {} in holes", part));
+  for (auto& part : step->Absent) Log::Warning(fmt::format("not found {} in holes", part));
   while (!speech.Steps.empty()) {
     auto next = std::move(speech.Steps.front());
     speech.Steps.pop_front();
@@ -206,7 +221,7 @@ void GuideController::Show(GuideViewModel next) {
   step = std::make_shared<Step>(Step{.Shown = std::move(next), .IsOver = false});
   auto& shown = step->Shown;
   for (auto& hole : shown.Holes) {
-    step->Unseen.insert(hole.Target.Path);
+    step->Absent.insert(hole.Target.Path);
     if (!hole.Block && !hole.DisableBind) speech.Awaits.push_back({hole.Target});
   }
   OrderInLayer = shown.OrderInLayer;
@@ -219,14 +234,17 @@ void GuideController::Show(GuideViewModel next) {
   if (shown.Complete && speech.Performance) tasks.Start(Report(speech.Performance));
 }
 
-/// What was shown before stays meanwhile, but no touch leads on.
+/// What was shown before stays meanwhile, but no touch leads on. Its words have been read, and make way for whatever takes
+/// longer.
 Task<> GuideController::Call(GuideViewModel next) {
   auto own = step = std::make_shared<Step>(*step);
-  own->Unseen.clear();
+  own->Absent.clear();
   own->IsCalling = true;
   CanAdvance = false;
   SameGame isInGame;
-  bool isDone = co_await Succeeds(next.Callback());
+  auto callback = Succeeds(next.Callback());
+  if (!callback.IsDone() && !next.DisableNextOnCallback) Narration = std::nullopt;
+  bool isDone = co_await std::move(callback);
   if (own != step || !isInGame) co_return;
   own->IsCalling = false;
   if (!isDone) co_return FallSilent(Ending::Left);
@@ -296,7 +314,7 @@ void GuideController::FollowTargets() {
   for (auto& hole : shown.Holes) {
     auto target = hole.Target.InSight();
     if (!target) continue;
-    step->Unseen.erase(hole.Target.Path);
+    step->Absent.erase(hole.Target.Path);
     holes.push_back({PlaceOf(target), !hole.Block, hole.ArrowDirection.value_or(DirectionFor(target))});
     auto button = hole.Block ? Button() : PressableOn(target, hole.Target.Screen);
     if (!button) continue;

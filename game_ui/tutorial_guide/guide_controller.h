@@ -92,7 +92,7 @@ class GuideController : public ControllerBase {
   /// What is on the screen, until the next. Whatever comes late for it finds another one, and changes nothing.
   struct Step {
     GuideViewModel Shown{};
-    std::set<std::string> Unseen{};  // parts that it names, and the screen lacks
+    std::set<std::string> Absent{};  // parts that it names, and the screen lacks
     bool IsOver = true;              // the screen is the player's, unless another one waits
     bool IsCalling = false;          // a callback runs
     bool IsTouched = false;          // the player has pressed what it shows
@@ -101,6 +101,8 @@ class GuideController : public ControllerBase {
   using StepPtr = std::shared_ptr<Step>;
 
   Task<ChosenPerformancePtr> Choose(GuideRequest request);
+  ChosenPerformancePtr Begin(const GuideRequest& request);
+  Task<> BeginLate(GuideRequest request);
   Task<> TakeTurn(GuideSpeech next);
   bool IsAwaited() const;
   void End(ChosenPerformancePtr performance, Ending how);

@@ -75,32 +75,38 @@ bool IsOutdated(Call& call, const T& news) {
   }
 }
 
+/// One look counts for all tabs, and what is older than the player is no news.
+std::int64_t LastLookAtNews(const Notes& notes) {
+  auto last = notes.Begun;
+  for (auto& [tab, at] : notes.NewsRead) last = std::max(last, at);
+  return last;
+}
+
 list<one<ArticleAnnouncementMaster>> Articles(Call& call) {
   list<one<ArticleAnnouncementMaster>> articles;
   for (auto& known : call.world.All<ArticleAnnouncementMaster>()) {
     bool isOutdated = std::ranges::any_of(known->Elements, [&](auto& part) { return IsOutdated(call, *part); });
     if (known->StartDate > call.now || isOutdated) continue;
     auto article = *known;
-    auto& read = call.player.Remembered().NewsRead;
-    auto last = read.find(static_cast<i32>(article.TabCategory));
-    article.Updated =
-        article.LastModifiedAt.UnixSeconds() > (last == read.end() ? call.player.Remembered().Begun : last->second);
+    article.Updated = article.LastModifiedAt.UnixSeconds() > LastLookAtNews(call.player.Remembered());
     articles.push_back(article);
   }
   return articles;
 }
 
-/// The pictures of the day. A film is told once in a season, and none on a player's first day.
+/// Each is told once in a season, but no film on a player's first day.
 list<one<ImageAnnouncementMaster>> Pictures(Call& call) {
   list<one<ImageAnnouncementMaster>> pictures;
   auto& notes = call.player.Remember();
-  bool isNewHere = notes.PicturesDays.empty(), isFirst = IsFirstOn(notes.PicturesDays, DayOf(call.now));
+  (void)IsFirstOn(notes.PicturesDays, DayOf(call.now));
+  bool isNewHere = notes.PicturesDays.size() == 1;
   for (auto& known : call.world.All<ImageAnnouncementMaster>()) {
     if (IsOutdated(call, *known)) continue;
     auto picture = *known;
-    bool isTold = std::ranges::count(notes.FilmsTold, std::string(picture.ImageStaticPath)) > 0;
-    picture.Updated = isFirst && !isTold && !(isNewHere && picture.Type == ImageAnnouncementTypes::Movie);
-    if (picture.Updated) notes.FilmsTold.emplace_back(picture.ImageStaticPath);
+    std::string path(picture.ImageStaticPath);
+    bool isTold = std::ranges::count(notes.FilmsTold, path) > 0;
+    picture.Updated = !isTold && !(isNewHere && picture.Type == ImageAnnouncementTypes::Movie);
+    if (picture.Updated) notes.FilmsTold.push_back(path);
     pictures.push_back(picture);
   }
   return pictures;
@@ -187,10 +193,7 @@ void AddHomeAnswers(Routes& routes) {
 
   routes.On(GetApiAnnouncementsArticles, Articles);
   routes.On(PostApiAnnouncementsArticleTabsRead, [](Call& call, AnnouncementTabCategories tab) {
-    for (auto any :
-         {AnnouncementTabCategories::Update, AnnouncementTabCategories::Important, AnnouncementTabCategories::Bug}) {
-      call.player.Remember().NewsRead[static_cast<i32>(any)] = call.now.UnixSeconds();
-    }
+    call.player.Remember().NewsRead[static_cast<i32>(tab)] = call.now.UnixSeconds();
     return Done();
   });
   routes.On(PostApiAnnouncementsImages, Pictures);

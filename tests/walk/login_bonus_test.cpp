@@ -19,6 +19,7 @@ TEST_F(Walk, ANewDayBringsStampsNewsAndPresents) {
   Start();
   Tap("startButton");
   Await("OkButton", 40);
+  server->Set().secondsAhead += 120;  // the news are a minute old
   engine.Pass(1.5);
   Picture("login_stamp");
   Tap("OkButton");
@@ -35,6 +36,8 @@ TEST_F(Walk, ANewDayBringsStampsNewsAndPresents) {
   Await("News/article");
   engine.Pass(1);
   Picture("news");
+  EXPECT_EQ(Hand::Find("News/article").Get("row")["TitleText"].AsText(), "春の応援ログイン")
+      << "the first tab with news";
   Tap("News/article");
   engine.Pass(1);
   Picture("news_article");
@@ -54,6 +57,12 @@ TEST_F(Walk, ANewDayBringsStampsNewsAndPresents) {
   Tap("PresentBox/receive");
   Tap("OkButton");
   EXPECT_EQ(waiting(), before - 1);
+
+  Start();
+  Tap("startButton");
+  Await("screenOnButton");
+  engine.Pass(3);
+  EXPECT_FALSE(HasWindow()) << "all has been told";
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

@@ -96,17 +96,24 @@ TEST_F(PrologueWalk, ANewPlayerIsLedFromTheTitleToTheFirstChapterAndHome) {
   EXPECT_TRUE(server->NewestPlayer()->Only<Account>()->IsPrologueCleared);
   Tap("homeButton");
 
-  // The first day is stamped at home. When all has been told, somebody shows what there is to do, once.
-  for (int i = 0; i < 100 && !IsSeen("MonthlyLoginBonusWindow"); ++i) CloseWhatIsTold();
+  // Somebody welcomes them in their room. Then the first day is stamped, and when all has been told, they are shown what
+  // there is to do, once.
+  Await("guideText");
+  engine.Pass(1);
+  Picture("prologue_welcome");
+  EXPECT_TRUE(IsSeen("screenOnButton"));
+  EXPECT_TRUE(server->NewestPlayer()->Remembered().LoginBonusDays.empty());
+  Tap("guideText");
+  Tap("guideText");
+  for (int i = 0; i < 100 && !IsSeen("MonthlyLoginBonusWindow"); ++i) {
+    CloseWhatIsTold();
+    EXPECT_FALSE(IsSeen("guideText")) << "beneath what the day brings";
+  }
   engine.Pass(1.5);
   Picture("prologue_stamp");
   EXPECT_TRUE(IsSeen("MonthlyLoginBonusWindow"));
   EXPECT_FALSE(server->NewestPlayer()->Remembered().LoginBonusDays.empty());
   for (int i = 0; i < 100 && !IsSeen("guideText"); ++i) CloseWhatIsTold();
-  engine.Pass(1);
-  Tap("guideText");
-  Tap("guideText");
-  Await("menuButton");
   engine.Pass(1);
   Picture("guide_menu_button");
   EXPECT_NE(Hand::Tap("footerQuest"), "");
@@ -139,7 +146,7 @@ TEST_F(PrologueWalk, ANewPlayerIsLedFromTheTitleToTheFirstChapterAndHome) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
-/// The guide that hands it out begins only later.
+/// The guide that hands it out begins only later. They see their room first all the same.
 TEST_F(PrologueWalk, WhoeverGoesHomeBeforeTheirTimeGetsTheDaysBonus) {
   Begin();
   TellBirthday();
@@ -156,10 +163,11 @@ TEST_F(PrologueWalk, WhoeverGoesHomeBeforeTheirTimeGetsTheDaysBonus) {
   };
   goHome("SpecialLoginBonusWindow/OkButton");
   auto scenery = Get<IBackgroundManager>().Args().Key;
+  auto before = seen;
   EXPECT_FALSE(server->NewestPlayer()->Remembered().LoginBonusDays.empty());
   for (int i = 0; i < 50; ++i) CloseWhatIsTold();
   EXPECT_TRUE(IsSeen("screenOnButton"));
-  EXPECT_FALSE(seen.contains(Get<IBackgroundManager>().Args().Key)) << "the room would only flash up";
+  EXPECT_TRUE(before.contains(Get<IBackgroundManager>().Args().Key));
 
   Start();
   Tap("startButton");
@@ -273,6 +281,9 @@ struct FirstWeekWalk : PrologueWalk {
 
 TEST_F(FirstWeekWalk, EachDayLeadsOnAndEverythingIsExplainedOnce) {
   Begin();
+  line.Detour = [](auto& url) {
+    return url.contains("/tutorial/progress") ? 5 : 0;
+  };  // what depends on it is told late
   TellBirthday();
   NoteGuides();
   auto first = guides.size();  // some guides are for players who were here before

@@ -218,11 +218,13 @@ TEST_F(WaitWalk, AFilmThatComesLateBeginsTheNextArrival) {
   Arrive();
   auto& film = Get<IBackgroundManager>();
   auto room = film.Args().Key;
+  Tap("screenOnButton");
   for (int i = 0; i < 300 && !IsSeen("NewsPopWindow"); ++i) {
     engine.Pass(0.1);
     ASSERT_EQ(film.Args().Key, room);
   }
   for (int i = 0; i < 10; ++i) CloseWhatIsTold();
+  EXPECT_FALSE(IsSeen("screenOnButton")) << "the player has hidden the buttons";
   line.Detour = nullptr;
   MoveTo(Navigator(), OrganizationArgs{.PartyId = Get<IMemoryDB>().Parties.First()->Id}).Forget();
   Await("decisionButton");

@@ -144,11 +144,13 @@ void Walk::ComeHomeTomorrow() {
 }
 
 void Walk::CorrectOldNews() {
-  auto articles = server->TheWorld().All<ArticleAnnouncementMaster>();
-  auto oldest = *std::ranges::min(articles, {}, [](auto& article) { return article->LastModifiedAt; });
   constexpr int Minute = 60;  // by then everybody here has begun
-  oldest.LastModifiedAt = Instant::FromUnixSeconds(std::time(nullptr) + Minute);
-  server->Define(oldest);
+  for (auto& known : server->TheWorld().All<ArticleAnnouncementMaster>()) {
+    auto article = *known;
+    if (article.TabCategory == AnnouncementTabCategories::Important) continue;
+    article.LastModifiedAt = Instant::FromUnixSeconds(std::time(nullptr) + Minute);
+    server->Define(article);
+  }
 }
 
 void Walk::FoundCircle() {

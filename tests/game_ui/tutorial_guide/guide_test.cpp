@@ -464,8 +464,10 @@ TEST_F(GuideTest, NobodyPassesOverWhatAGuideDoes) {
   };
   guide.PerformIfRequired("Mining", ui).Forget();
   Pass(0.1);
-  for (int i = 0; i < 3; ++i) TapAnywhere();
-  EXPECT_EQ(Said(), "一");
+  TapAnywhere();
+  EXPECT_EQ(Said(), "") << "it has been read";
+  for (int i = 0; i < 3; ++i) Hand::TapAt({10, 10}), Pass(0.5);
+  EXPECT_EQ(Said(), "");
   answer.Complete();
   Pass(0.1);
   EXPECT_EQ(Said(), "");
