@@ -46,16 +46,13 @@ std::vector<Group> GroupsOf(Group all, opt<int> GuidePerformance::* number) {
 }
 
 /// A page's header may still offer its guide.
-bool HasClosed(const GuideUiViewModel& screen) {
-  std::weak_ptr<const void> nobody;
-  return screen.Owner.expired() && (screen.Owner.owner_before(nobody) || nobody.owner_before(screen.Owner));
-}
+bool HasClosed(const GuideUiViewModel& screen) { return screen.Owner && screen.Owner->expired(); }
 
 ChosenPerformancePtr On(const GuideRequest& request, std::shared_ptr<RunningGuide> guide) {
   auto here = std::make_shared<ChosenPerformance>();
   here->Detail = {request.PerformAt, guide->TutorialMaster, guide->UnlockFunctionMaster};
   here->UiModel = request.UiModel;
-  here->Owner = request.UiModel.Owner.lock();
+  if (auto& owner = request.UiModel.Owner) here->Owner = owner->lock();
   here->Guide = std::move(guide);
   return here;
 }

@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -72,7 +73,7 @@ struct GuideUiViewModel {
   std::map<std::string, Validator> Validators;
   GuideFreeArrows FreeArrows;
   /// What the callbacks belong to: `Hold()`. A guide that runs keeps it valid, also when its screen has closed.
-  std::weak_ptr<const void> Owner;
+  std::optional<std::weak_ptr<const void>> Owner;
 };
 
 FLAGS(GuideTypes, None = 0, Tutorial = 1, UnlockFunction = 2)

@@ -94,7 +94,7 @@ list<one<ArticleAnnouncementMaster>> Articles(Call& call) {
   return articles;
 }
 
-/// Each is told once in a season, but no film on a player's first day.
+/// Each is told once in a season, but no film on a player's first day. Saved games keep all of them as `FilmsTold`.
 list<one<ImageAnnouncementMaster>> Pictures(Call& call) {
   list<one<ImageAnnouncementMaster>> pictures;
   auto& notes = call.player.Remember();

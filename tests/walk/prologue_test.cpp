@@ -281,9 +281,6 @@ struct FirstWeekWalk : PrologueWalk {
 
 TEST_F(FirstWeekWalk, EachDayLeadsOnAndEverythingIsExplainedOnce) {
   Begin();
-  line.Detour = [](auto& url) {
-    return url.contains("/tutorial/progress") ? 5 : 0;
-  };  // what depends on it is told late
   TellBirthday();
   NoteGuides();
   auto first = guides.size();  // some guides are for players who were here before
