@@ -224,7 +224,7 @@ class ChatWindowController : public Controller<> {
     realtime.RegisterChatMessageHandler([this](ChatMessage message) { return ReceiveMessage(std::move(message)); })
         .Forget();
     if (chosen.Type == Private) co_await RefreshRoomArgs();
-    else listing.Run([this] { return RefreshRoomArgs(false); }).Forget();
+    else ListFriends();
     GoTo(chosen);
   }
   Task<> LoadStamps() {
@@ -241,6 +241,10 @@ class ChatWindowController : public Controller<> {
     circleCode = *circle ? std::string((*circle)->CircleCode) : "";
     ShowCategories();
     co_return true;
+  }
+  /// Nobody waits for it.
+  void ListFriends() {
+    listing.Run([this] { return RefreshRoomArgs(false); }).Forget();
   }
   Task<> RefreshRoomArgs(bool isAwaited = true) {
     auto friends = co_await realtime.GetSortedPrivateChatArgs(isAwaited);
@@ -260,7 +264,7 @@ class ChatWindowController : public Controller<> {
     if (channel == Channel->ChannelId) return;
     ShowCategories();
     if (ActiveMessageInput.Value() || Showing().stop_requested()) return;
-    listing.Run([this] { return RefreshRoomArgs(); }).Forget();  // the friends are listed: this one stands first now
+    ListFriends();  // this one stands first now
   }
   void RefreshBlockUsers() {
     blockedUsers = realtime.BlockedUsers();
