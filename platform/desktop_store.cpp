@@ -48,6 +48,7 @@ Task<std::expected<void, std::string>> VantorDesktopStore::Start(std::vector<std
   auto welcome = co_await Ask("start", {});
   if (!welcome) co_return std::unexpected(welcome.error());
   viewerId = (*welcome)["viewerId"].AsText();
+  if (viewerId.empty()) co_return std::unexpected("it is no store, or does not know the player");
   for (auto& open : (*welcome)["open"].Items()) Tell(PurchaseFrom(open));
   co_return {};
 }

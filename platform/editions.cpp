@@ -34,18 +34,14 @@ CommandLineArguments CommandLineArguments::Read(const std::vector<std::string>& 
   return read;
 }
 
-/// Whoever can't be sold anything still plays.
+/// Whoever can't be sold anything still plays, as long as somebody else knows who they are.
 Task<SignInResult> VantorClientPlatform::SignInAsync() {
   constexpr double Patience = 10;
   opening = StartStore();
-  co_await EndWaitAfter(Patience, opening);
-  co_return co_await SignIn(handler.Initialized() ? handler.ViewerId() : launcher.ViewerId, launcher.OnetimeToken);
-}
-
-Task<bool> VantorClientPlatform::OpenStore() {
-  if (handler.Initialized()) co_return true;
-  if (opening.IsDone()) opening = StartStore();
-  co_return co_await OnItsOwn(opening);
+  if (launcher.ViewerId.empty()) (void)co_await OnItsOwn(opening);
+  else co_await EndWaitAfter(Patience, opening);
+  auto viewer = handler.ViewerId();
+  co_return co_await SignIn(viewer.empty() ? launcher.ViewerId : viewer, launcher.OnetimeToken);
 }
 
 Task<bool> VantorClientPlatform::StartStore() {
@@ -85,14 +81,19 @@ Task<SignInResult> VantorAndroidPlatform::SignInAsync() {
 }
 
 Task<> VantorAndroidPlatform::InitializeInAppPurchaseHandler() {
+  opening = StartStore();
+  (void)co_await OnItsOwn(opening);
+}
+
+Task<bool> VantorAndroidPlatform::StartStore() {
   if (!login) {
     Log::Error("not set openId and accessToken");
-    co_return;
+    co_return false;
   }
-  co_await handler.Initialize({.OpenId = login->OpenId,
-                               .AccessToken = login->AccessToken,
-                               .PurchaseToken = configuration.VantorAndroidIAPToken,
-                               .IsSandbox = configuration.IsSandbox});
+  co_return co_await handler.Initialize({.OpenId = login->OpenId,
+                                         .AccessToken = login->AccessToken,
+                                         .PurchaseToken = configuration.VantorAndroidIAPToken,
+                                         .IsSandbox = configuration.IsSandbox});
 }
 
 Task<VantorProcessReceiptResults> VantorAndroidPlatform::PostPurchase(StorePurchase purchase) {

@@ -25,20 +25,17 @@ class VantorClientPlatform : public PlatformBase {
       : PlatformBase(configuration, api, db), launcher(launcher), handler(store, api, db, http) {}
   Task<SignInResult> SignInAsync() override;
   Task<> InitializeInAppPurchaseHandler() override { co_return; }  // the sign-in did that
-  Task<bool> OpenStore() override;
   void NavigateNewVersion() override;
 
  protected:
   IInAppPurchaseHandler& Handler() override { return handler; }
   text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::VantorProductId; }
   Task<VantorProcessReceiptResults> PostPurchase(StorePurchase purchase) override;
+  Task<bool> StartStore() override;
 
  private:
-  Task<bool> StartStore();
-
   CommandLineArguments& launcher;
   VantorInAppPurchaseHandler handler;
-  Task<bool> opening;
 };
 
 /// What Android lets its users decide.
@@ -98,6 +95,7 @@ class VantorAndroidPlatform : public PlatformBase, public IPlatformPages {
   IInAppPurchaseHandler& Handler() override { return handler; }
   text PlatformProductMaster::* ProductId() const override { return &PlatformProductMaster::VantorProductId; }
   Task<VantorProcessReceiptResults> PostPurchase(StorePurchase purchase) override;
+  Task<bool> StartStore() override;
 
  private:
   void Open(IVantorGamesSdk::Page page);

@@ -98,6 +98,12 @@ Task<VantorProcessReceiptResults> PlatformBase::PostPurchase(StorePurchase) {
 
 // ---- Purchases
 
+Task<bool> PlatformBase::OpenStore() {
+  if (Handler().Initialized()) co_return true;
+  if (opening.IsDone()) opening = StartStore();
+  co_return co_await OnItsOwn(opening);
+}
+
 Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProductMasterId, int quantity,
                                                       std::string productIcon) {
   using enum Platform::PurchaseFailedReason;

@@ -17,7 +17,7 @@ class IMemoryDB;
 class PlatformBase : public Kept, public IPlatform {
  public:
   Task<> Initialize() override { co_return; }
-  Task<bool> OpenStore() override { co_return Handler().Initialized(); }
+  Task<bool> OpenStore() override;
   Task<bool> ProcessPendingTransactions() override;
   bool IsPaymentUnsure() override { return !Unsure().empty(); }
   std::vector<Platform::StrandedPayment> StrandedPayments() const override;
@@ -36,6 +36,8 @@ class PlatformBase : public Kept, public IPlatform {
   virtual text PlatformProductMaster::* ProductId() const = 0;
   /// Gives the server a receipt, and says what has become of it. It can be given again, so no player is asked.
   virtual Task<VantorProcessReceiptResults> PostPurchase(StorePurchase purchase);
+  /// Asks the edition's store to sell. Not every edition has one that can be asked again.
+  virtual Task<bool> StartStore() { co_return Handler().Initialized(); }
 
   template <class Payload, class Answer>
   Task<VantorProcessReceiptResults> PostReceipt(const Op<one<Answer>(Payload)>& endpoint, StorePurchase purchase) {
@@ -60,6 +62,7 @@ class PlatformBase : public Kept, public IPlatform {
   IApplicationConfiguration& configuration;
   IApiClient& api;
   IMemoryDB& db;
+  Task<bool> opening;  // of the store, by the last that has asked
 
  private:
   Task<Platform::PurchaseResult> Pay(std::string productId);

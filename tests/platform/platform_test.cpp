@@ -15,13 +15,16 @@ namespace {
 template <class Store>
 struct FakeStore : Store {
   std::vector<std::string> products, bought, confirmed;
-  bool starts = true, answers = true;
+  bool starts = true, hasStarted = false, answers = true;
+  double secondsToStart = 0;
   std::optional<PurchaseFailureReason> failure;
   std::string receipt = "receipt";
 
   Task<std::expected<void, std::string>> Start(std::vector<std::string> ids) override {
     products = std::move(ids);
+    if (secondsToStart > 0) co_await Delay(secondsToStart);
     if (!starts) co_return std::unexpected("closed");
+    hasStarted = true;
     co_return {};
   }
   bool IsForSale(const std::string& id) const override { return std::ranges::count(products, id) > 0; }
@@ -37,7 +40,7 @@ struct FakeStore : Store {
 };
 struct FakeVantorStore : FakeStore<IVantorStore> {
   void SignIn(Credentials player) override { credentials = std::move(player); }
-  std::string ViewerId() const override { return "viewer"; }
+  std::string ViewerId() const override { return hasStarted ? "viewer" : ""; }
   void SetProductIcon(std::string, std::string) override {}
   Credentials credentials;
 };
@@ -114,8 +117,15 @@ TEST_F(PlatformTest, TheLaunchersPlayerIsSignedIn) {
 }
 
 TEST_F(PlatformTest, WhoeverCannotBeSoldAnythingPlaysAndTheStoreIsAskedAgain) {
+  launcher.ViewerId.clear();
+  store.secondsToStart = 12;
+  Answers({"[]", Envelope(one(AuthResult{.Token = "t"}))});
+  EXPECT_TRUE(Finish(Desktop()->SignInAsync(), 15).IsSuccess());
+  EXPECT_THAT(*http.Sent.back().Body, HasSubstr("viewer")) << "only the store knows who plays, however slow it is";
+
   launcher.ViewerId = "known to the launcher";
-  store.starts = false;
+  store.starts = store.hasStarted = false;
+  store.secondsToStart = 0;
   auto platform = SignedIn();
   EXPECT_THAT(*http.Sent.back().Body, HasSubstr(launcher.ViewerId));
   EXPECT_EQ(Finish(platform->Purchase(1, 1, "")).FailedReason, Platform::PurchaseFailedReason::NotInitialized);
@@ -274,12 +284,12 @@ TEST_F(PlatformTest, AStoreWhoseAnswerWasLostSaysWhatItHasSold) {
   std::vector<std::string> outcomes;
   HttpResponse lost{.State = HttpState::Error};
   auto says = [](std::string body) { return HttpResponse{.StatusCode = 200, .Body = std::move(body)}; };
-  auto start = [&](std::string welcome = "{}") {  // which may come without the list of products
+  auto start = [&](std::string open = "") {  // which may come without the list of products
     auto desktop = MakeKept<VantorDesktopStore>(http, api);
     desktop->OnAnswered.Subscribe(
         owner, [&](const StoreOutcome& outcome) { outcomes.push_back(outcome ? outcome->TransactionId : "failed"); });
-    http.Answers = {says(std::move(welcome))};
-    Finish(desktop->Start({}));
+    http.Answers = {says(R"({"viewerId": "me", "open": [)" + open + "]}")};
+    EXPECT_TRUE(Finish(desktop->Start({})));
     return desktop;
   };
   auto sold = says(R"({"productId": "gems", "transactionId": "sold"})"), isSelling = says(R"({"failure": 1})"),
@@ -311,12 +321,15 @@ TEST_F(PlatformTest, AStoreWhoseAnswerWasLostSaysWhatItHasSold) {
   http.Answers = {lost};
   desktop->Confirm({.ProductId = "gems", .TransactionId = "sold"});
   Pass(1);
-  start(R"({"open": [{"productId": "gems", "transactionId": "sold"}]})");
+  start(sold.Body);
   EXPECT_THAT(outcomes, IsEmpty());
   EXPECT_THAT(http.Sent.back().Url, HasSubstr("confirm"));
   Pass(1);
-  start(R"({"open": [{"productId": "gems", "transactionId": "sold"}]})");
+  start(sold.Body);
   EXPECT_THAT(outcomes, ElementsAre("sold")) << "nothing is noted any more";
+
+  http.Answers = {says("{}")};
+  EXPECT_FALSE(Finish(desktop->Start({}))) << "a server without a store may say yes to everything";
 }
 
 TEST_F(PlatformTest, APhonesStoreRefusesWhatCannotBePaid) {
