@@ -173,7 +173,7 @@ Page {
       Item {
         width: parent.width
         height: last.height
-        InfoRow { id: last; width: parent.width; icon: "sword"; text: "前回のダメージ"; value: page.notes.PreviousDamage }
+        InfoRow { id: last; objectName: "previousDamage"; width: parent.width; icon: "sword"; text: "前回のダメージ"; value: page.notes.PreviousDamage }
         DifficultyTag {
           objectName: "previosDifficulty"
           visible: text && difficulty !== "SecondHalf"    // there is only one then

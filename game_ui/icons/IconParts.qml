@@ -112,6 +112,7 @@ Item {
     parts: parent.texts
     Label {
       readonly property string name: texts.names[index] ?? ""
+      objectName: name
       readonly property var place: parts.placeOf(name)
       readonly property real letters: parts.isLong ? Theme.sizeLarge : Theme.sizeTitle
       readonly property string edge: texts.parts[name]?.Outline ?? ""

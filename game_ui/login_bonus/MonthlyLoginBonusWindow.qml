@@ -49,7 +49,7 @@ ModalWindow {
     anchors.right: parent.right
     width: Theme.card * 2 + Theme.gapXL
     spacing: Theme.gapL
-    SectionTitle { width: parent.width; text: "累計ログイン"; note: vm.Model.TotalLoginCount + "日" }
+    SectionTitle { objectName: "loginCount"; width: parent.width; text: "累計ログイン"; note: vm.Model.TotalLoginCount + "日" }
     Flow {
       width: parent.width
       spacing: Theme.gapM

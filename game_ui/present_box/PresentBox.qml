@@ -38,7 +38,7 @@ ListPage {
         verticalCenter: parent.verticalCenter
       }
       spacing: Theme.gapS
-      Label { width: parent.width; text: present.row.Message; weight: Theme.bold; overflow: Label.Marquee }
+      Label { objectName: "message"; width: parent.width; text: present.row.Message; weight: Theme.bold; overflow: Label.Marquee }
       Label { text: present.row.DateText; size: Theme.sizeNote; color: Theme.inkSoft }
     }
     Row {

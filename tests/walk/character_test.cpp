@@ -35,6 +35,8 @@ TEST_F(CharacterWalk, AStudentGrowsInEveryWay) {
   auto id = Student([](auto& student) { return student.Level < 10; });
   GoTo(CharacterDetailTabTypes::Info, id);
   Picture("student");
+  auto& name = db.Characters[id]->CharacterMasterId->CharacterBaseMasterId->Name;
+  EXPECT_THAT(TextOf("guideNameHole"), testing::StartsWith(std::string(name)));
 
   // Presses are seen at once, and go to the server together.
   auto level = db.Characters[id]->Level;

@@ -8,6 +8,7 @@
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "base/text_format.h"
 #include "game_ui/circle/circle.h"
 #include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/ranking/ranking.h"
@@ -77,6 +78,7 @@ TEST_F(CircleBattleWalk, AMemberFightsTheBossAndStandsInTheRankings) {
   Fight();
   EXPECT_GT(Own()->LastAttackDamage, 0);
   Picture("circle_battle_after");
+  EXPECT_EQ(Hand::Find("previousDamage").Get("value").AsText(), ToUiString(Own()->LastAttackDamage));
 
   Tap("guideMockBattleButtonHole");
   Await("difficulty");

@@ -145,6 +145,7 @@ TEST_F(CircleWalk, ARequestIsAnswered) {
   Search("searchInput", "C00000002");
   Picture("circle_found");
   EXPECT_FALSE(IsSeen("recommendations/requestButton#1")) << "only the one that was looked for";
+  auto name = TextOf("recommendations/nameText");
   Tap("recommendations/nameText");  // only looks at it
   Tap("CircleInformationWindow/CancelButton");
   engine.Pass(1);
@@ -165,6 +166,7 @@ TEST_F(CircleWalk, ARequestIsAnswered) {
   Await("own/memberListButton");
   engine.Pass(2);
   Picture("circle_accepted");
+  EXPECT_EQ(TextOf("own/name/text"), name);
   EXPECT_TRUE(IsMember());
 
   Tap("own/rankingButton");  // among the circles, not among all players

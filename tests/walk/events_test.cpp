@@ -1,7 +1,9 @@
 #include "api/endpoints/story.h"
 #include "api/records/all.h"
+#include "app/audio_manager.h"
 #include "game_ui/circle/circle.h"
 #include "game_ui/event/event.h"
+#include "game_ui/services/bgm_service.h"
 #include "game_ui/services/episode_service.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
@@ -74,6 +76,11 @@ TEST_F(EventWalk, AStoryEventBeginsWithItsStoryAndItsFilmAndOpensStageByStage) {
   Picture("event_stages");
   EXPECT_THAT(TextOf("lockText"), testing::HasSubstr("解放"));
   EXPECT_TRUE(server->NewestPlayer()->Only<SpoilerAlert>()) << "told once";
+  auto event = server->TheWorld().With<&EventMaster::EventGroupMasterId>(StarWatch);
+  auto& audio = Get<IAudioManager>();
+  auto heard = audio.GetCurrentBgmTimeSamples();
+  Await(audio.PlayBgm(Get<IBgmService>().GetBgmArgsByAssetId(event->BgmAssetId)));
+  EXPECT_GE(audio.GetCurrentBgmTimeSamples(), heard) << "the same music just goes on";
   Tap("stage#1");
   Await("sortieButton");
   engine.Pass(1.5);

@@ -84,11 +84,14 @@ TEST_F(FriendWalk, FriendsAreFoundAskedAcceptedAndRemoved) {
   Hand::Write("N00000006");  // over what stands there
   Touch("SearchWindow/OkButton");
   Picture("profile_other");
+  auto other = server->FindPlayer("N00000006")->Only<User>()->Name.Raw();
+  EXPECT_EQ(TextOf("UserProfileWindow/name/text"), other);
   Touch("UserProfileWindow/OkButton");  // asks for friendship
   EXPECT_EQ(server->NewestPlayer()->Remembered().RequestsSent.size(), 1);
   Touch("UserProfileWindow/CancelButton");
   Touch("category#1");
   Picture("friends_sent");
+  EXPECT_EQ(TextOf("friend/nameText"), other);
   Touch("CancelButton");
   EXPECT_TRUE(server->NewestPlayer()->Remembered().RequestsSent.empty());
 

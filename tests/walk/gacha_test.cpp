@@ -87,6 +87,7 @@ TEST_F(GachaWalk, ADrawBringsStudentsWhoIntroduceThemselves) {
   Tap("guideRollHole2");
   Await("CurrencyConsumptionWindow");
   Picture("gacha_price");
+  auto left = TextOf("CurrencyConsumptionWindow/afterStockText");
   Tap("CurrencyConsumptionWindow/OkButton");
   Await("startButton");
   engine.Pass(2);
@@ -110,6 +111,7 @@ TEST_F(GachaWalk, ADrawBringsStudentsWhoIntroduceThemselves) {
   Tap("studentCard");
   Tap("backButton");
   Await("guideRollHole");
+  EXPECT_THAT(left, testing::EndsWith(">" + TextOf("ticket")));
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

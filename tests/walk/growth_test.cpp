@@ -212,6 +212,7 @@ TEST_F(GrowthWalk, AResetGivesBackWhatHerLevelsCost) {
   auto gems = FreeGemsOf(*db), money = MoneyOf(*db);
   Press("guideLevelResetHole");
   Picture("growth_reset");
+  EXPECT_THAT(TextOf("LevelResetWindow/afterStockText"), testing::EndsWith(">" + ToUiString(gems - 100)));
   Press("LevelResetWindow/OkButton");
   EXPECT_EQ(Student()->Level, 1);
   EXPECT_EQ(FreeGemsOf(*db), gems - 100);

@@ -4,6 +4,7 @@
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "base/text_format.h"
 #include "engine/sound.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/services/notifications_broker.h"
@@ -17,6 +18,8 @@ using HomeWalk = Walk;
 TEST_F(HomeWalk, AStudentStandsInTheRoomAndAnswers) {
   GoHome();
   Picture("home");
+  auto& player = *server->NewestPlayer();
+  EXPECT_EQ(TextOf("gem"), ToUiString(player.Only<Currency>()->FreeGem + player.Only<PaidGem>()->Gem));
   Tap("playSpeechButton");
   EXPECT_TRUE(IsSeen("speechBubble"));
   engine.Pass(0.8);

@@ -3,6 +3,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
+#include "base/text_format.h"
 #include "game_ui/exchange/exchange.h"
 #include "game_ui/services/notifications_broker.h"
 #include "game_ui/shop/shop.h"
@@ -51,6 +52,7 @@ TEST_F(ItemsWalk, ThingsAreExchangedUntilTheyAreSoldOut) {
   Tap("ExchangeConfirmationWindow/MaxButton");
   engine.Pass(0.5);
   Picture("exchange_confirmation");
+  EXPECT_THAT(TextOf("ExchangeConfirmationWindow/afterStockText"), testing::EndsWith(ToUiString(money - 3 * 3000)));
   Tap("ExchangeConfirmationWindow/OkButton");
   ReadRewards();
   EXPECT_EQ(Own<Currency>()->Money, money - 3 * 3000);
@@ -98,6 +100,8 @@ TEST_F(ItemsWalk, AStudentWhoComesByAnExchangeIntroducesHerself) {
   Await("studentCard");
   engine.Pass(1);
   Picture("exchange_card");
+  auto& newest = *server->NewestPlayer()->All<Character>().back()->CharacterMasterId;
+  EXPECT_EQ(TextOf("studentCard/studentName"), newest.CharacterBaseMasterId->Name);
   Tap("studentCard");
   Await("RewardModalWindow");
   engine.Pass(1);
@@ -136,6 +140,7 @@ TEST_F(ItemsWalk, BoxesAreOpenedAndThingsLookedAt) {
   Open("GameUi/ItemList", "thing#0");
   Picture("items");
   auto boxes = Stock(PresentBox), choices = Stock(ChoiceBox);
+  EXPECT_EQ(TextOf("thing#1/LowerRightText"), std::to_string(boxes));
   Tap("thing#2");
   Await("ItemContainerWindow");
   engine.Pass(1);

@@ -54,9 +54,11 @@ TEST_F(Walk, ANewDayBringsStampsNewsAndPresents) {
     return std::ranges::count_if(server->NewestPlayer()->All<Inbox>(), [](auto& one) { return !one->ReceivedAt; });
   };
   auto before = waiting();
+  auto first = TextOf("PresentBox/message");
   Tap("PresentBox/receive");
   Tap("OkButton");
   EXPECT_EQ(waiting(), before - 1);
+  EXPECT_NE(TextOf("PresentBox/message"), first);
 
   Start();
   Tap("startButton");
@@ -112,6 +114,8 @@ TEST_F(Walk, AMissedDayIsCollectedLater) {
   Await("MonthlyLoginBonusWindow/day");
   engine.Pass(1);
   Picture("login_month");
+  auto days = server->NewestPlayer()->Remembered().LoginBonusDays.size();
+  EXPECT_THAT(Hand::Find("loginCount").Get("note").AsText(), testing::StartsWith(std::to_string(days)));
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

@@ -91,10 +91,12 @@ TEST_F(MazeWalk, ASearchLeadsFromTheEntranceThroughTheStoreToTheNext) {
   Search();
   engine.Pass(1);
   Picture("maze_results");
+  auto found = TextOf("totalOre");
   Tap("nextResultButton");
   Await("guideCompleteButtonHole");
   engine.Pass(1);
   Picture("maze_store");
+  EXPECT_EQ(TextOf("guideStoneHole"), found) << "all of it can be spent";
   auto levels = [this] {
     i32 sum = 0;
     for (auto& piece : server->NewestPlayer()->All<TypeEquipment>()) sum += piece->Level;

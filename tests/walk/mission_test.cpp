@@ -32,6 +32,7 @@ TEST_F(Walk, AMissionFillsTheGaugeAndOpensItsChest) {
                                  [](auto& mission) { return mission->RewardReceivedStageOrder > 0; });
   };
   auto before = paid();
+  auto points = TextOf("Mission/point");
   Tap("receiveAll");
   for (int i = 0; i < 12; ++i) {
     if (IsSeen("OkButton")) {
@@ -42,6 +43,7 @@ TEST_F(Walk, AMissionFillsTheGaugeAndOpensItsChest) {
     if (i == 2) Picture("mission_gain");
   }
   Picture("missions_received");
+  EXPECT_NE(TextOf("Mission/point"), points);
   EXPECT_GT(paid(), before);
   EXPECT_THAT(errors, testing::IsEmpty());
 }

@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr i64 SixtyGems = 101, Gift = 301, Bread = 303, BreadItem = 30001, DailyPass = 502;
+constexpr i64 SixtyGems = 101, Gift = 301, NotebookSet = 302, Bread = 303, BreadItem = 30001, DailyPass = 502;
 
 struct ShopWalk : Walk {
   void Enter(ShopCategoryTypes page, opt<i64> product = {}) {
@@ -71,7 +71,7 @@ TEST_F(ShopWalk, TheShopSellsWhatItShows) {
   Tap("RewardModalWindow/OkButton");
   engine.Pass(1);
   Picture("shop_general");
-  EXPECT_EQ(TextOf("product#0/nameText"), "日がわり育成セット");
+  EXPECT_EQ(TextOf("product#0/nameText"), server->TheWorld().Find<ShopProductMaster>(NotebookSet)->Name);
   EXPECT_EQ(Bought(Gift), 1);
 
   for (auto [tab, name] : {std::pair{"category#2", "shop_passes"},
@@ -198,6 +198,7 @@ TEST_F(ShopWalk, WhatCostsMoneyOfTheGameIsTakenOnce) {
     Enter(ShopCategoryTypes::General, Bread);
     Await("ShopProductPurchaseWindow/OkButton");
     engine.Pass(1);
+    EXPECT_EQ(TextOf("ShopProductPurchaseWindow/price"), "5,000");
     server->Set().losesAnswers = isDone;
     server->Set().callsUntilDrop = 0;
     Tap("ShopProductPurchaseWindow/OkButton");
@@ -411,6 +412,7 @@ TEST_F(ShopWalk, ARankGivesItsRewardOnceAWeek) {
   Await("receiveButton");
   engine.Pass(1.5);
   Picture("vip");
+  EXPECT_EQ(TextOf("rankText"), std::to_string(Player().Only<VipRank>()->Rank));
   Tap("receiveButton");
   Tap("RewardModalWindow/OkButton");
   EXPECT_TRUE(Player().Only<VipRank>()->RewardReceivableAt);

@@ -81,6 +81,7 @@ TEST_F(SideWalk, AnAfternoonIsSpentWithAFriend) {
   PassStory("closeButton");
   engine.Pass(1.5);
   Picture("spot_result");
+  EXPECT_THAT(TextOf("afficationPointText"), testing::HasSubstr(std::to_string(Friendship() - before)));
   EXPECT_GT(Friendship(), before);
   EXPECT_EQ(Own().Only<SpotDaily>()->Count, 1);
   EXPECT_THAT(errors, testing::IsEmpty());
@@ -129,6 +130,7 @@ TEST_F(SideWalk, WhatWasFoundIsReceivedAndHurriedOn) {
   Await("guideReceiveHole");
   engine.Pass(1.5);
   Picture("mining");
+  EXPECT_THAT(TextOf("timeText"), testing::MatchesRegex("[0-9]+:[0-5][0-9]:[0-5][0-9]"));
   auto money = [this] { return Own().Only<Currency>()->Money; };
   auto before = money();
   Tap("guideReceiveHole");
@@ -216,6 +218,7 @@ TEST_F(SideWalk, ASimulationLeadsToItsNextStage) {
   Await("stage");
   engine.Pass(1.5);
   Picture("simulate_won");
+  EXPECT_EQ(TextOf("stageText"), "2");
   auto course = server->TheWorld().All<SimulationMaster>().front()->LocationMasterId;
   EXPECT_EQ(Own().With<&Location::LocationMasterId>(course)->ClearedSequence, 1);
   EXPECT_THAT(errors, testing::IsEmpty());

@@ -34,9 +34,11 @@ TEST_F(StudentsWalk, FromTheMenuToEachOfThem) {
   Tap("guideAutoPresentHole");
   engine.Pass(0.5);
   Picture("affection_chosen");
+  auto foretold = TextOf("affectionLevel");
   Tap("guideSubmitHole");
   engine.Pass(1.5);
   Picture("affection_given");
+  EXPECT_THAT(foretold, testing::HasSubstr(">" + TextOf("LevelUpWindow/currentText") + "<"));
   int changed = 0;
   for (auto student : db.Characters) {
     changed += known[student->Id] != std::pair{student->AffectionLevel, student->AffectionLevelPoint};
