@@ -25,7 +25,7 @@ Card {
     Row {
       width: parent.width
       spacing: Theme.gapS
-      Label { id: name; width: Math.min(implicitWidth, parent.width); text: cell.row.CharacterName; weight: Theme.heavy }
+      Label { id: name; objectName: "name"; width: Math.min(implicitWidth, parent.width); text: cell.row.CharacterName; weight: Theme.heavy }
       Label {
         anchors.verticalCenter: name.verticalCenter
         width: Math.min(implicitWidth, parent.width - name.width - parent.spacing)

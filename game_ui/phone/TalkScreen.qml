@@ -18,7 +18,7 @@ Item {
     y: call.air
     spacing: Theme.gapS
     width: parent.width
-    Label { width: parent.width; align: Label.Center; text: vm.CharacterName; size: Theme.sizeHeading; weight: Theme.heavy; color: Theme.inkOnColor }
+    Label { objectName: "caller"; width: parent.width; align: Label.Center; text: vm.CharacterName; size: Theme.sizeHeading; weight: Theme.heavy; color: Theme.inkOnColor }
     Label {
       objectName: "timer"
       width: parent.width

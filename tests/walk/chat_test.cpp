@@ -54,6 +54,12 @@ struct ChatWalk : Walk {
     }
     engine.Pass(0.5);
   }
+  bool CanRead(const std::string& text) {
+    for (int i = 0; auto message = Hand::Find("ChatWindow/messageText#" + std::to_string(i)); ++i) {
+      if (message.Get("text").AsText() == text) return true;
+    }
+    return false;
+  }
   int CountMessages() { return static_cast<int>(Hand::Find("ChatWindow/log").Get("count").AsWhole()); }
   /// What the hub has pushed is here before its next answer.
   void Hear() {
@@ -188,6 +194,7 @@ TEST_F(ChatWalk, TheWindowShowsAllThatIsSaidOnce) {
   Tap("SendButton");
   engine.Pass(1);
   Picture("chat_sent");
+  EXPECT_TRUE(CanRead("こんにちは"));
   EXPECT_EQ(CountMessages(), before + 1);
   EXPECT_EQ(TextOf("ChatWindow/messageInput"), "");
   Hand::Key(0x01000003);  // backspace, by somebody who thinks that they still write

@@ -21,7 +21,8 @@ TEST_F(Walk, ARiseIsCelebratedUntilThePlayerHasSeenIt) {
       AffectionLevelUp{.UCharacterId = student->Id, .BeforeLevel = 0, .AfterLevel = student->AffectionLevel},
       MissionUpdate{.MissionMasterId = 1, .MissionStageMasterId = 1},
   });
-  for (auto [picture, level] : {std::pair{"rank_up", 10}, {"mining_up", 2}, {"affection_up", student->AffectionLevel}}) {
+  for (auto [picture, level] :
+       {std::pair{"rank_up", 10}, {"mining_up", 2}, {"affection_up", student->AffectionLevel}}) {
     Await("LevelUpWindow/button");
     engine.Pass(1.5);
     Picture(picture);

@@ -88,10 +88,12 @@ TEST_F(PhoneWalk, WhatWasAnsweredStandsThereWhateverTheLineMadeOfIt) {
 TEST_F(PhoneWalk, AStudentCalls) {
   GoTo("SmartDeviceWindow/feature", "students/student");
   Picture("phone_callers");
+  auto caller = TextOf("students/student/name");
   GoTo("students/student", "calls/call");
   Picture("phone_calls");
   GoTo("calls/call", "responseButton");
   Picture("phone_ringing");
+  EXPECT_EQ(TextOf("TalkWindow/caller"), caller);
   EXPECT_FALSE(server->NewestPlayer()->Only<Talk>()->IsFinish);
   line.Delay = 3;  // for which no call waits
   Tap("responseButton");

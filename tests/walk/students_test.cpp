@@ -38,7 +38,7 @@ TEST_F(StudentsWalk, FromTheMenuToEachOfThem) {
   Tap("guideSubmitHole");
   engine.Pass(1.5);
   Picture("affection_given");
-  EXPECT_THAT(foretold, testing::HasSubstr(">" + TextOf("LevelUpWindow/currentText") + "<"));
+  EXPECT_THAT(foretold, testing::MatchesRegex(".*≫.*>" + TextOf("LevelUpWindow/currentText") + "<.*"));
   int changed = 0;
   for (auto student : db.Characters) {
     changed += known[student->Id] != std::pair{student->AffectionLevel, student->AffectionLevelPoint};
