@@ -167,7 +167,11 @@ TEST_F(ChatWalk, FriendsWhoHaveWrittenStandFirst) {
   Tap("ToRoomSelectButton");
   engine.Pass(1);
   Picture("chat_rooms");
-  Tap("ChatWindow/tab");
+  line.Loses = [](auto& url) { return url.ends_with("/friends"); };
+  Say(last->UserCode, last->ChatChannelId, "おーい");
+  engine.Pass(2);
+  line.Loses = nullptr;
+  EXPECT_EQ(Hand::Tap("ChatWindow/tab"), "") << "nobody is asked about a list that comes by itself";
   engine.Pass(1);
   Say(last->UserCode, last->ChatChannelId, "まだ待ってます");
   Tap("ChatWindow/tab#2");
@@ -175,7 +179,7 @@ TEST_F(ChatWalk, FriendsWhoHaveWrittenStandFirst) {
   EXPECT_EQ(Hand::Find("ChatWindow/room").Get("badge").AsText(), "•") << "written while the player was elsewhere";
   Tap("ChatWindow/room");
   engine.Pass(1);
-  EXPECT_EQ(CountMessages(), 2);
+  EXPECT_EQ(CountMessages(), 3);
   Tap("ChatWindow/DialogCloseButton");
   engine.Pass(1);
 
