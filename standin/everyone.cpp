@@ -33,7 +33,11 @@ void Everyone::Forget(const std::string& userCode) {
 }
 
 Transaction::~Transaction() {
-  for (auto& [code, player] : everyone.Players) isKept ? player.Keep() : player.TakeBack();
+  auto& players = everyone.Players;
+  for (auto player = players.begin(); player != players.end();) {
+    if (isKept) player->second.Keep();
+    player = isKept || player->second.TakeBack() ? std::next(player) : players.erase(player);
+  }
   if (!isKept) everyone.Circles = std::move(circles);
 }
 

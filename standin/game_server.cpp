@@ -384,6 +384,7 @@ struct GameServer::Parts {
     list<one<Fault>> faults;
     std::string answer;
     Transaction changes(everyone);
+    auto signedIn = sessions.All;
     try {
       if (!switches.fault.empty()) throw Refusal{"test", switches.fault};
       auto match = routes.Find(verb, path, query);
@@ -405,7 +406,10 @@ struct GameServer::Parts {
       faults.push_back(Fault{"server", "サーバーでエラーが発生しました。\nもう一度お試しください。", failure.what()});
     }
     auto wish = std::exchange(wishForTheEnd, nullptr);  // a refused one is none of the next caller's
-    if (!faults.empty()) return Bytes(WriteMessagePack(faults) + "\xC0\x90\x90\x90");
+    if (!faults.empty()) {
+      sessions.All = std::move(signedIn);
+      return Bytes(WriteMessagePack(faults) + "\xC0\x90\x90\x90");
+    }
     if (wish) (this->*wish)(user), Save();
     return Bytes(WriteMessagePack(faults) + answer);
   }

@@ -86,8 +86,8 @@ void Player::FromJson(const std::string& text, const std::string& name, Instant 
   }
 }
 
-void Player::TakeBack() {
-  if (!undo) return;  // a player whom this very call has made
+bool Player::TakeBack() {
+  if (!undo) return false;
   for (auto& [type, id, row, copy] : std::views::reverse(undo->rows)) {
     if (row) type->replace(row.EditForAll(), copy.EditForAll()), tables[type].insert_or_assign(id, row);
     else tables[type].erase(id);
@@ -100,6 +100,7 @@ void Player::TakeBack() {
     isUnsaved = true;  // this may have been written already
   }
   undo.reset();
+  return true;
 }
 
 void Player::ForgetChanges() {

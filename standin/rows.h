@@ -153,7 +153,8 @@ class Player : public Rows {
   /// Until `Keep`, all changes can be taken back.
   void Begin() { undo.emplace(); }
   void Keep() { undo.reset(); }
-  void TakeBack();
+  /// False for whoever has come since the beginning: there is nothing to go back to.
+  bool TakeBack();
 
   /// Rows of which each player has one.
   template <class T>

@@ -183,10 +183,14 @@ TEST_F(SavedGameTest, AWishThatWasRefusedIsNobodyElses) {
     anna(wish);
     EXPECT_THAT(anna.faults, SizeIs(1));
   }
+  for (auto* device : {"anna", "carla"}) EXPECT_EQ(Client(*this, device).token, "");
   std::filesystem::remove(folder), std::filesystem::rename(folder + "-aside", folder);
   ben(PostApiDebugGiveCharacters);
   EXPECT_GT(Held<Character>(ben).size(), students);
   EXPECT_TRUE(server->FindPlayer(anna.userCode));
+  anna(GetApiFriends);
+  EXPECT_EQ(anna.response.StatusCode, 200) << "no other device has taken her place";
+  EXPECT_THAT(Client(*this, "carla")(GetApiFriendsReceivedRequests), Not(IsEmpty())) << "as everybody who is new";
 }
 
 /// Prices and goals of the new version are lower, and nobody signs in until it has been started again.
