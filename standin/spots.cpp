@@ -66,6 +66,7 @@ void ShowUpAtSpots(Call& call, const CharacterMaster& style) {
     for (auto& met : player.All<SpotCharacter>()) {
       if (met->Id == own->Id || opened.contains(AreaOf(world, *met))) GoOut(call, daily, *met);
     }
+    ComeToMeeting(call, daily);
   });
 }
 

@@ -442,18 +442,26 @@ TEST_F(RulesTest, DeedsAreCounted) {
 /// Also in another style, and nobody is in two places at once.
 TEST_F(RulesTest, WhoeverIsAwaitedComesEveryDay) {
   auto& world = server->TheWorld();
+  auto stylesInTown = [&] {
+    std::set<i64> styles;
+    for (auto id : First<SpotDaily>()->DailyUSpotCharacterIds) {
+      styles.insert(
+          world.Find<SpotCharacterMaster>(Held().Find<SpotCharacter>(id)->SpotCharacterMasterId)->CharacterMasterId);
+    }
+    return styles;
+  };
   EXPECT_TRUE(Does(PostApiDebugGiveCharacters));
+  EXPECT_TRUE(stylesInTown().contains(*First<SpotMeeting>()->CharacterMasterIds.front())) << "not in her new style";
   for (auto& known : Held().All<SpotCharacter>()) Held().Remove(known);  // as when their places in town are new
   Held().Edit(First<SpotDaily>(), [](SpotDaily& daily) { daily.DailyUSpotCharacterIds.clear(); });
   const list<opt<i64>> awaited{100101, 100302, 101102};
   EXPECT_TRUE(Does(PostApiSpotMeetingCharacter, SpotMeetingParameterPayload{awaited}));
   std::set<i64> met;
   for (int day = 0; day < 7; ++day) {
-    std::set<i64> styles, students;
-    for (auto id : First<SpotDaily>()->DailyUSpotCharacterIds) {
-      auto style = world.Find<SpotCharacterMaster>(Held().Find<SpotCharacter>(id)->SpotCharacterMasterId);
-      styles.insert(style->CharacterMasterId);
-      auto student = world.Find<CharacterMaster>(style->CharacterMasterId)->CharacterBaseMasterId;
+    std::set<i64> students;
+    auto styles = stylesInTown();
+    for (auto style : styles) {
+      auto student = world.Find<CharacterMaster>(style)->CharacterBaseMasterId;
       EXPECT_TRUE(students.insert(student).second) << student << " on day " << day;
     }
     for (auto& style : awaited) EXPECT_TRUE(styles.contains(*style)) << *style << " on day " << day;
