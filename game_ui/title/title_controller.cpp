@@ -4,6 +4,7 @@
 #include "api/records/all.h"
 #include "api/store/loading.h"
 #include "app/application_configuration.h"
+#include "app/layout_manager.h"
 #include "base/at_end.h"
 #include "base/log.h"
 #include "base/random.h"
@@ -174,7 +175,9 @@ Task<bool> TitleController::SignedIn() {
   // Who has chosen another world still wants to go there.
   bool hasChosen = hasMasterData && World->WorldMasterId != platform.WorldMasterId();
   if (!hasChosen) World = WorldViewModel();
+  auto sign = layout.ShowLoading();  // the platform may take its time
   auto result = co_await platform.SignInAsync();
+  sign.reset();
   hasMasterData = false;
   if (result.IsSuccess()) co_return true;
   if (result.FailedReason == SignInFailedReasonTypes::Maintenance) {

@@ -19,6 +19,7 @@ class IRealtimeService;
 class IRewardService;
 class IToastComponent;
 class ITutorialService;
+class IUiLayoutManager;
 class LoginStamps;
 class MissedGains;
 struct StartArgs;
@@ -73,6 +74,7 @@ class TitleController : public Controller<> {
   IPlatform& platform = Given();
   IMemoryDB& memoryDB = Given();
   IMemoryDBOnEntry& loading = Given();
+  IUiLayoutManager& layout = Given();
   IApiClient& api = Given();
   IApplicationConfiguration& configuration = Given();
   IGuideComponent& guide = Given();

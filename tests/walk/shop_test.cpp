@@ -268,6 +268,13 @@ TEST_F(ShopWalk, AStoreThatIsAwayIsToldAndAskedAgain) {
   EXPECT_FALSE(IsSeen("center"));
   Tap("ShopProductPurchaseWindow/OkButton");
   Await("RewardModalWindow");
+
+  line.Holds = [](auto& url) { return url.contains("/store/start"); };
+  Start();
+  engine.Pass(9);
+  EXPECT_TRUE(IsSeen("loading")) << "the sign-in waits for it, but not for long";
+  Await("startButton");
+  EXPECT_FALSE(IsSeen("loading"));
 }
 
 /// What was done before a pass was bought counts, too.
