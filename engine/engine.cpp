@@ -30,6 +30,7 @@
 #include "engine/files.h"
 #include "engine/fonts.h"
 #include "engine/preferences.h"
+#include "engine/qt/draft_store.h"
 #include "engine/qt/drift.h"
 #include "engine/qt/element_body.h"
 #include "engine/qt/engine_parts.h"
@@ -127,6 +128,17 @@ void QuietVideos() {
 void PaintAgain(QQuickItem* item) {
   if (item->inherits("QQuickCanvasItem")) QMetaObject::invokeMethod(item, "requestPaint");
   for (auto* child : item->childItems()) PaintAgain(child);
+}
+
+/// Where a field stands open only for as long as somebody writes in it, the way back closes it: `Keys.onEscapePressed`.
+bool ClosesField(const QQuickWindow& window) {
+  QKeyEvent escape(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
+  for (auto* item = window.activeFocusItem(); item; item = item->parentItem()) {
+    escape.accept();
+    QCoreApplication::sendEvent(item, &escape);
+    if (escape.isAccepted()) return true;
+  }
+  return false;
 }
 
 /// A window too large for the player's screen shrinks to it. Its frame, which nobody knows yet, needs some room too.
@@ -260,6 +272,7 @@ struct Engine::Parts : QObject {
   }
 
   void GoBack() {
+    if (ClosesField(window)) return;
     auto* button = WayBackOn(&canvas);
     if (!button) return;
     EndWriting(window);
@@ -295,6 +308,7 @@ struct Engine::Parts : QObject {
   Animations animations;
   PlayerPresence player;
   Drift drift;
+  DraftStore drafts;
   QQmlEngine qml;
   EngineParts::Components compiled;
   std::unique_ptr<QObject> pulse;
@@ -431,3 +445,4 @@ EngineParts::Components& EngineParts::Compiled(Engine& engine) { return engine.p
 QQuickWindow& EngineParts::Window(Engine& engine) { return engine.parts->window; }
 PlayerPresence& EngineParts::Player(Engine& engine) { return engine.parts->player; }
 Drift& EngineParts::Drifting(Engine& engine) { return engine.parts->drift; }
+DraftStore& EngineParts::Drafts(Engine& engine) { return engine.parts->drafts; }

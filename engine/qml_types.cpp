@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "engine/qt/box.h"
+#include "engine/qt/draft_store.h"
 #include "engine/qt/drift.h"
 #include "engine/qt/engine_parts.h"
 #include "engine/qt/label.h"
@@ -32,6 +33,7 @@ void RegisterQmlTypes() {
     };
     share("Player", &EngineParts::Player);
     share("Drift", &EngineParts::Drifting);
+    share("Drafts", &EngineParts::Drafts);
     return true;
   }();
   (void)once;

@@ -7,6 +7,7 @@
 #include <unordered_map>
 
 class Engine;
+class DraftStore;
 class Drift;
 class PlayerPresence;
 
@@ -16,6 +17,7 @@ struct EngineParts {
   static QQuickWindow& Window(Engine& engine);
   static PlayerPresence& Player(Engine& engine);
   static Drift& Drifting(Engine& engine);
+  static DraftStore& Drafts(Engine& engine);
   /// Templates that have been read, by address.
   using Components = std::unordered_map<std::string, std::shared_ptr<QQmlComponent>>;
   static Components& Compiled(Engine& engine);

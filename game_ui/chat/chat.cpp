@@ -17,6 +17,7 @@
 #include "base/loop.h"
 #include "base/patience.h"
 #include "base/same.h"
+#include "engine/drafts.h"
 #include "game_ui/chat/chat_cells.h"
 #include "game_ui/chat/chat_log.h"
 #include "game_ui/chat/chat_parts.h"
@@ -46,6 +47,9 @@ int CountStamps(const std::string& text) {
   if (auto read = ReadJson(text)) FromValue(*read, settings);
   return std::min(settings.MaxStampId, MostStamps);
 }
+
+/// By channel: what has not been said yet.
+std::string DraftIn(std::string_view channel) { return "Chat/" + std::string(channel); }
 
 SortFilterBar::Kind RoomBar() {
   auto bar = ChatUserBar();
@@ -104,7 +108,8 @@ class ChatWindowController : public Controller<> {
 
   void RefreshInputText(std::string text) {
     ReleaseSelectedChatCell();
-    InputText = drafts[Channel->ChannelId] = std::move(text);
+    Drafts::Keep(DraftIn(Channel->ChannelId), text);
+    InputText = std::move(text);
     RefreshButtons();
   }
   /// While the hub takes its time, the player may go elsewhere.
@@ -201,7 +206,7 @@ class ChatWindowController : public Controller<> {
   /// Somebody else plays on this device now.
   void ForgetReader() {
     where = {};
-    logs.clear(), rooms.clear(), drafts.clear();
+    logs.clear(), rooms.clear();
     circleCode.clear();
     endCooldownTime = {};
     Chat = std::vector<ChatCell>();
@@ -337,7 +342,7 @@ class ChatWindowController : public Controller<> {
     if (isOther) {
       drawing.Stop();
       drawBy.reset();
-      InputText = drafts[next.ChannelId];
+      InputText = Drafts::Of(DraftIn(next.ChannelId));
       IsLoading = logs[next.ChannelId].Messages().empty();
       Draw();
     }
@@ -398,9 +403,8 @@ class ChatWindowController : public Controller<> {
   }
   /// By now the player may write the next one already, or elsewhere.
   void Said(const std::string& channel, const std::string& words) {
-    auto& draft = drafts[channel];
-    if (draft != words) return;
-    draft.clear();
+    if (Drafts::Of(DraftIn(channel)) != words) return;
+    Drafts::Keep(DraftIn(channel), "");
     if (channel == Channel->ChannelId) InputText = "";
     RefreshButtons();
   }
@@ -435,9 +439,8 @@ class ChatWindowController : public Controller<> {
     ActiveSendButton = *ActiveStampButton && !PlayerText(*InputText).IsBlank();
   }
 
-  ChatWindowArgs where, chosen;               // they talk, and want to, which may still wait for the hub
-  std::map<std::string, ChatLog> logs;        // by channel; one that is not on show goes on
-  std::map<std::string, std::string> drafts;  // by channel, too: what has not been said yet
+  ChatWindowArgs where, chosen;         // they talk, and want to, which may still wait for the hub
+  std::map<std::string, ChatLog> logs;  // by channel; one that is not on show goes on
   std::vector<ChatRoomCell> rooms;
   std::vector<BlockedUser> blockedUsers;
   one<ChatMessage> selected;  // whose menu is open

@@ -46,6 +46,7 @@ Item {
         objectName: "name"
         width: parent.width
         height: Theme.touch
+        draft: "CircleName/" + room.circle.CircleCode
         text: room.circle.CircleName
         typed: room.circle.TypedName
         editable: room.own.IsLeader
@@ -90,6 +91,7 @@ Item {
       WrittenText {
         objectName: "message"
         anchors.fill: parent
+        draft: "CircleMessage/" + room.circle.CircleCode
         text: room.own.CircleMessage || "リーダーからメッセージはありません"
         typed: room.own.TypedMessage
         editable: room.own.IsLeader

@@ -6,6 +6,7 @@
 #include "api/store/memory_db.h"
 #include "base/loop.h"
 #include "base/text_format.h"
+#include "engine/drafts.h"
 #include "engine/preferences.h"
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/game_const.h"
@@ -18,6 +19,7 @@ using enum CircleCategoryTypes;
 namespace {
 
 constexpr auto MustWait = "脱退後、24時間サークルの設立・加入ができません";
+constexpr auto NameDraft = "NewCircle/Name", IntroductionDraft = "NewCircle/Introduction";
 constexpr auto IsFullText = "メンバー数が上限に達しているため、参加できません";
 
 const char* NameOf(CircleCategoryTypes type) {
@@ -50,7 +52,7 @@ Task<> CircleRecruiting::Show(const CircleCurrentStatusResult& status) {
   asked.Forget();
   ShowTabs({Recommendation, Invitation, Establishment});
   co_await WhenAll(LoadInvitations(), LoadRecommendations());
-  Reset();
+  if (!emblem.CircleThumbnailIconMasterId) BeginForm();
   View.Update([](auto& view) { view.SearchText = "", view.CanRefresh = true; });
 }
 
@@ -191,15 +193,25 @@ Task<> CircleRecruiting::ShowPending(std::string circleCode) {
 
 // ---- Founding
 
-void CircleRecruiting::Reset() {
+void CircleRecruiting::BeginForm() {
   emblem = FirstEmblem(db);
-  View.Update(
-      [&](auto& view) { view.Establishment = {.JoinType = CircleJoinTypes::FreeEntry, .Icon = CircleEmblem(emblem)}; });
+  View.Update([&](auto& view) {
+    view.Establishment = {.JoinType = CircleJoinTypes::FreeEntry,
+                          .TypedName = Drafts::Of(NameDraft),
+                          .TypedIntroduction = Drafts::Of(IntroductionDraft),
+                          .Icon = CircleEmblem(emblem)};
+  });
+}
+void CircleRecruiting::Reset() {
+  for (auto* draft : {NameDraft, IntroductionDraft}) Drafts::Keep(draft, "");
+  BeginForm();
 }
 void CircleRecruiting::EditName(std::string text) {
+  Drafts::Keep(NameDraft, text);
   View.Update([&](auto& view) { view.Establishment.TypedName = std::move(text); });
 }
 void CircleRecruiting::EditIntroduction(std::string text) {
+  Drafts::Keep(IntroductionDraft, text);
   View.Update([&](auto& view) { view.Establishment.TypedIntroduction = std::move(text); });
 }
 void CircleRecruiting::SwitchJoinType(ByName<CircleJoinTypes> joinType) {
@@ -227,7 +239,10 @@ Task<> CircleRecruiting::Found() {
   }
   auto founded = co_await api(PostApiCircleCreate, payload);
   bool isDone = (founded && *founded) || co_await operations.IsThere(IsMember);
-  if (isDone) co_return co_await Changed();
+  if (isDone) {
+    Reset();
+    co_return co_await Changed();
+  }
   if (HasFailed(toast, founded)) co_return;
   toast.ThrowWarning("不適切な用語が含まれているため、サークルを設立できません");
 }

@@ -89,6 +89,7 @@ class CircleRecruiting {
   Task<> LoadRecommendations();
   Task<> ShowPending(std::string circleCode);
   Task<> CoolDown();
+  void BeginForm();
 
   IApiClient& api = Given();
   IBadgeService& badges = Given();

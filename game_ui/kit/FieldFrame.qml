@@ -27,6 +27,12 @@ FocusScope {
     input.forceActiveFocus()
     input.selectAll()
   }
+  // What stands there is written on.
+  function goOn() {
+    input.forceActiveFocus()
+    input.cursorPosition = length
+  }
+
   // Whoever leaves in the middle of a word is brought back to it. Who looks at another program, or at what has come over
   // the field, has not left: they go on here.
   function leave() {

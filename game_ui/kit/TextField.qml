@@ -20,7 +20,7 @@ FieldFrame {
     focus: true
     font { pixelSize: Theme.sizeText; weight: Theme.medium }
     onAdded: field.fit()
-    onTextChanged: field.known = length
+    onTextChanged: if (!isTidying) field.known = length
     onTyped: text => field.edited(text)
     onAccepted: if (!inputMethodComposing) { trim(); field.accepted(text); field.finished(text) }
     onActiveFocusChanged: {

@@ -1,13 +1,21 @@
 import QtQuick
 import Game
 
-// A text that its author can write anew where it stands: a pencil turns it into a field.
+// A text that its author can write anew where it stands: a pencil turns it into a field. The way back closes the field,
+// and sends nothing.
 //
-//   WrittenText { text: vm.Name; typed: vm.TypedName; editable: vm.IsLeader; onWritten: text => act("EditName", text) }
+//   WrittenText {
+//     draft: "CircleName"
+//     text: vm.Name
+//     typed: vm.TypedName
+//     editable: vm.IsLeader
+//     onWritten: text => act("EditName", text)
+//   }
 Item {
   id: written
   property string text
   property string typed         // as it was typed, without marks
+  required property string draft  // names what is written until the server has it: it is there again next time
   property bool editable: false
   property int limit: 32
   property int lines: 1
@@ -21,10 +29,16 @@ Item {
 
   // The field stays open with what was written until the server has it, which changes `typed`.
   function finish(text) {
+    if (!editing) return
     if (text === typed) editing = false
     else if (text !== sent) written.written(sent = text)
   }
-  onTypedChanged: if (!field.isWriting || field.item.text === sent) editing = false
+  onTypedChanged: {
+    if (Drafts.of(draft) === sent) Drafts.keep(draft, "")
+    if (!field.isWriting || field.item.text === sent) editing = false
+  }
+  Keys.enabled: editing
+  Keys.onEscapePressed: editing = false
   Connections { target: vm; function onVisited() { written.editing = false } }
 
   Label {
@@ -51,16 +65,20 @@ Item {
   Loader {
     id: field
     readonly property bool isWriting: item?.input.activeFocus ?? false
-    anchors { left: parent.left; right: parent.right }
+    width: parent.width / scale
+    scale: written.lines > 1 ? 1 : Math.min(1, written.height / Theme.touch)
+    transformOrigin: Item.TopLeft
     active: written.editing
     sourceComponent: written.lines > 1 ? area : line
     onLoaded: {
-      item.text = written.typed  // once: what is written then stays
-      item.begin()
+      let draft = Drafts.of(written.draft)
+      item.text = draft || written.typed  // once: what is written then stays
+      draft ? item.goOn() : item.begin()
     }
     onIsWritingChanged: if (isWriting) written.sent = null
     Connections {
       target: field.item
+      function onEdited(text) { Drafts.keep(written.draft, text === written.typed ? "" : text) }
       function onAccepted() { written.sent = null }
       function onFinished(text) { written.finish(text) }
     }

@@ -42,12 +42,12 @@ ListWindow {
     Tool {
       objectName: "EditButton"
       visible: vm.IsSaved
-      opacity: cell.row.IsEditing ? 0 : 1    // whoever leaves the name has written it
-      enabled: !cell.row.IsEditing
+      opacity: cell.isNaming ? 0 : 1    // whoever leaves the name has written it
+      enabled: !cell.isNaming
       tone: "quiet"
       icon: "edit"
       text: "名前"
-      onClicked: act("Edit", cell.row.Id)
+      onClicked: cell.isNaming = true
     }
     Tool {
       objectName: "ProfileButton"

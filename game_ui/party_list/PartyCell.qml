@@ -9,6 +9,7 @@ import "../party"
 Panel {
   id: cell
   property var party
+  property alias isNaming: name.editing
   signal avatarPicked()
   signal buffPicked()
   signal renamed(string name)
@@ -45,36 +46,25 @@ Panel {
         onClicked: cell.avatarPicked()
       }
     }
-    Label {
+    WrittenText {
+      id: name
       objectName: "name"
-      anchors.verticalCenter: parent.verticalCenter
-      visible: !cell.party.IsEditing
-      width: Math.min(implicitWidth, cell.room / 2)
+      width: editing ? 560 : Math.min(implicitWidth, cell.room / 2)
+      height: Theme.touchSmall
+      draft: "PartyName/" + cell.party.Id
       text: cell.party.Name
+      typed: cell.party.TypedName
+      limit: 12
       size: Theme.sizeLarge
       weight: Theme.heavy
       color: Theme.ink
+      onWritten: text => { if (text) cell.renamed(text); else editing = false }  // a party without a name keeps its own
     }
     Tag {
       objectName: "isCurrent"
       anchors.verticalCenter: parent.verticalCenter
       visible: cell.party.IsCurrent ?? false
       text: "表示中"
-    }
-    Loader {
-      active: cell.party.IsEditing
-      visible: active
-      sourceComponent: TextField {
-        objectName: "nameInput"
-        width: 560
-        scale: Theme.touchSmall / Theme.touch
-        transformOrigin: Item.TopLeft
-        text: cell.party.TypedName
-        limit: 12
-        counts: false
-        onFinished: text => cell.renamed(text)
-        Component.onCompleted: begin()
-      }
     }
   }
   Strength {

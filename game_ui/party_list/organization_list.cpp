@@ -88,27 +88,14 @@ class OrganizationListWindowController : public ModalController<> {
     co_return true;
   }
 
-  /// Opens the name of a party for a new one, or leaves it as it is.
-  void Edit(i64 id) {
-    for (auto cell : std::vector(Parties.Value())) {
-      if (cell.Id != id) continue;
-      cell.IsEditing = !cell.IsEditing;
-      Parties.Refresh(std::move(cell));
-    }
-  }
   Task<> Rename(i64 id, std::string name) {
     auto* party = At(id);
-    if (!party) co_return;
-    if (name != party->Name.Raw() && !Trimmed(name).empty()) {
-      if (PlayerText(name).IsBlank()) co_return toast.ThrowWarning(RefusalOfBlank(PlayerText(name), ""));
-      auto renamed = co_await api(PostApiPartyName, id, name);
-      if (!renamed || !renamed->IsSuccess) {
-        if (renamed || !renamed.Error().IsTold()) toast.ThrowWarning("編成名を変更できませんでした");
-        co_return;  // the player's words stay, to be tried again
-      }
-      toast.ThrowMessage("編成名を変更しました");
-    }
+    if (!party || name == party->Name.Raw() || Trimmed(name).empty()) co_return;
+    if (PlayerText(name).IsBlank()) co_return toast.ThrowWarning(RefusalOfBlank(PlayerText(name), ""));
+    auto renamed = co_await api(PostApiPartyName, id, name);
     Refresh();
+    if (HasFailed(toast, renamed, "編成名を変更できませんでした")) co_return;  // the player's words stay
+    toast.ThrowMessage("編成名を変更しました");
   }
   /// The present party into a saved one.
   Task<> Save(i64 id) {
@@ -145,7 +132,7 @@ class OrganizationListWindowController : public ModalController<> {
   Property<bool> IsLost;  // those of others could not be loaded
   PublishedList<PartyCellView> Parties;
   FIELDS_OF(ModalController, IsSaved, IsLost, Parties)
-  ACTIONS_OF(ModalController, Edit, Save, Load, OpenProfile, OpenBuffDetail)
+  ACTIONS_OF(ModalController, Save, Load, OpenProfile, OpenBuffDetail)
   WRITES(Rename)
 
  private:

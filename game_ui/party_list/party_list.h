@@ -44,9 +44,8 @@ struct PartyCellView {
   std::optional<IconArgs> Avatar;
   bool IsCurrent = false;  // the one with which the player sets out
   std::string TypedName;   // while it is given a new one
-  bool IsEditing = false;
   bool CanSave = true, CanLoad = true;
-  FIELDS(Id, Name, BuffPicture, Power, Characters, Memories, Avatar, IsCurrent, TypedName, IsEditing, CanSave, CanLoad)
+  FIELDS(Id, Name, BuffPicture, Power, Characters, Memories, Avatar, IsCurrent, TypedName, CanSave, CanLoad)
 };
 /// `marksMissing`: what the player doesn't own says so.
 PartyCellView CellOf(const IMemoryDB& db, const PartyStrength& strength, const ListedParty& party,

@@ -96,6 +96,7 @@ ModalWindow {
       readonly property real room: parent.width - vip.width - Theme.gapL
       width: editing ? room : Math.min(room, implicitWidth)
       height: Theme.touch
+      draft: "PlayerName"
       text: window.profile.UserName
       typed: window.profile.TypedName
       editable: window.own
@@ -139,6 +140,7 @@ ModalWindow {
     WrittenText {
       objectName: "comment"
       anchors { fill: speech; margins: Theme.gapM; leftMargin: Theme.gapL; rightMargin: Theme.gapL }
+      draft: "PlayerComment"
       text: window.profile.Comment
       typed: window.profile.TypedComment
       editable: window.own

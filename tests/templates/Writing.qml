@@ -12,6 +12,7 @@ Item {
     y: 550
     width: 600
     height: 60
+    draft: "Name"
     text: vm.Name
     typed: vm.Name
     editable: true

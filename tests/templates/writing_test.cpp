@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+#include "base/same.h"
 #include "engine/hand.h"
 #include "engine/qt/engine_parts.h"
 #include "engine/templates.h"
@@ -86,6 +87,8 @@ TEST_F(WritingTest, ALineTakesNoBreaksAndKeepsNoBlanksAroundItsWords) {
   EXPECT_EQ(told.back(), "Edited 　ABC !");
   Hand::Key(Return);
   EXPECT_EQ(told.back(), "Finished ABC !");
+  Hand::Compose("", "D\nEFG");
+  EXPECT_EQ(TextIn("line"), "ABC D!") << "nor more than it has room for";
 }
 
 TEST_F(WritingTest, AnAmountCanBeWrittenInWideDigits) {
@@ -120,6 +123,34 @@ TEST_F(WritingTest, TheTabKeyLeadsBackIntoAFieldThatWasLeft) {
   Hand::Key(Tab);
   Hand::Write("c");
   EXPECT_EQ(TextIn("area").size(), 2);
+}
+
+TEST_F(WritingTest, TheWayBackClosesAFieldWhoseWordsWaitThere) {
+  EXPECT_EQ(Hand::Tap("name/editButton"), "");
+  engine->Pass(0.1);
+  Hand::Write("凛");
+  Hand::Back();
+  engine->Pass(0.1);
+  EXPECT_THAT(told, testing::IsEmpty());
+  EXPECT_EQ(Hand::Tap("name/editButton"), "");
+  engine->Pass(0.1);
+  Hand::Write("花");
+  EXPECT_EQ(TextIn("name/input"), "凛花");
+  Hand::Key(Return);
+  model->Publish("Name", "凛花");
+  engine->Pass(0.1);
+  EXPECT_FALSE(Hand::Find("name/input"));
+  Hand::Back();
+  EXPECT_THAT(told, ElementsAre("Written 凛花", "Left 0"));
+
+  EXPECT_EQ(Hand::Tap("name/editButton"), "");
+  engine->Pass(0.1);
+  Hand::Write("葵");
+  Hand::Back();
+  SamePlayer::End();
+  EXPECT_EQ(Hand::Tap("name/editButton"), "");
+  engine->Pass(0.1);
+  EXPECT_EQ(TextIn("name/input"), "凛花") << "somebody else plays now";
 }
 
 TEST_F(WritingTest, WhatWasRefusedStaysToBeWrittenOn) {

@@ -345,6 +345,11 @@ TEST_F(ChatWalk, WhatIsNotSaidYetWaitsInItsChannel) {
   Tap("ChatWindow/tab#0");
   engine.Pass(1);
   EXPECT_EQ(TextOf("ChatWindow/messageInput"), "あとで");
+  Tap("ChatWindow/DialogCloseButton");
+  engine.Pass(1);
+  Navigator().ForgetViews();
+  OpenWindow();
+  EXPECT_EQ(TextOf("ChatWindow/messageInput"), "あとで") << "also where the window is made anew";
   Tap("SendButton");
   engine.Pass(1);
   Tap("ChatWindow/tab#2");
