@@ -1,6 +1,7 @@
 #include "ui_framework/navigator.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "base/at_end.h"
 #include "base/log.h"
@@ -194,6 +195,13 @@ Task<> GameNavigator::TransitionToComponent(Description active, Description targ
   }
 }
 
+bool GameNavigator::IsNearOnTheWayBack(const Element& view) const {
+  constexpr std::size_t Near = 3;  // the page in front, and the two before it
+  auto& way = uiStack.back().Components;
+  return std::ranges::any_of(way | std::views::reverse | std::views::take(Near),
+                             [&](auto& page) { return page->Instance == view; });
+}
+
 /// What hidden views show counts as seen. While there are too many pictures, only those that were left last stay.
 void GameNavigator::AgeExistingInstances() {
   constexpr int ShortLifetime = 3;
@@ -209,16 +217,10 @@ void GameNavigator::AgeExistingInstances() {
       expired.push_back(entry.Instance);
     }
   }
-  auto& way = uiStack.back().Components;
-  auto leadsBackTo = [&](const Element& view) {
-    constexpr std::ptrdiff_t Near = 3;
-    return std::any_of(way.end() - std::min(Near, std::ssize(way)), way.end(),
-                       [&](auto& page) { return page->Instance == view; });
-  };
   int surplus = static_cast<int>(expired.size()) - allowance;
   for (int i = 0; i < surplus; ++i) {
     auto entry = std::ranges::find(existingInstances, expired[i], &CachedInstance::Instance);
-    if (expired[i].IsActive() || !entry->Window.expired() || leadsBackTo(expired[i])) continue;
+    if (expired[i].IsActive() || !entry->Window.expired() || IsNearOnTheWayBack(expired[i])) continue;
     existingInstances.erase(entry);
     expired[i].Destroy();
   }

@@ -220,6 +220,7 @@ class GameNavigator : public IGameNavigator {
   Task<Element> AcquireInstance(std::string key, Element parent);
   Element AcquireTargetParent(Flags flags, bool asWindow) const;
   void AgeExistingInstances();
+  bool IsNearOnTheWayBack(const Element& view) const;
   /// A view of this key that no window shows.
   CachedInstance* Cached(std::string_view key);
 

@@ -79,6 +79,7 @@ Task<bool> GameNavigator::ReturnWithinScene(WayBack way) {
     }
   }
   isReady = true;
+  if (auto* view = Cached(target->Key)) view->Age = 0;  // it will be among those that were left last
   co_await TransitionToComponent(active, target, true);
   co_return true;
 }

@@ -58,8 +58,8 @@ class EpisodeController : public PageController {
                                 .TitleText = "エピソード",
                                 .AtPresent = FooterButtonFlags::Episode,
                                 .GameGuideType = GameGuideTypes::MainEpisode}});
-    StudentFilter.Restore();
-    MemoryFilter.Restore();
+    StudentFilter.Restore(args.StudentTools);
+    MemoryFilter.Restore(args.MemoryTools);
     // What somebody came for. From then on the player's own search counts.
     auto name = std::exchange(args.CharacterName, "");
     auto memory = std::exchange(args.MemoryName, "");
@@ -110,7 +110,6 @@ class EpisodeController : public PageController {
     auto cell = Find(students, episode);
     if (!cell) co_return;
     if (*IsFavoriteMode) co_return co_await SwitchFavorite(*cell);
-    StudentFilter.KeepSearch();
     if (cell->Viewable) co_await episodes.MoveToFirstScene(episode);
     else if (!cell->HasCharacter) toast.ThrowWarning(cell->LockMessage);
     else if (co_await Ask(navigator, LockedStory(cell->LockMessage), {.Ok = "親愛度へ"}))
@@ -120,7 +119,6 @@ class EpisodeController : public PageController {
     auto cell = Find(memories, episode);
     if (!cell) co_return;
     if (!cell->Viewable) co_return toast.ThrowWarning(cell->LockMessage);
-    MemoryFilter.KeepSearch();
     co_await episodes.MoveToFirstScene(episode);
   }
   /// As long as it is on, a touch marks a story instead of opening it.

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "api/records/record.h"
+#include "game_ui/sorting/list_tools.h"
 #include "ui_framework/open.h"
 
 class Scope;
@@ -13,6 +14,7 @@ struct EpisodeLibraryArgs {
   static constexpr auto Page = "GameUi/Episode";
   std::string CharacterName{}, MemoryName{};
   EpisodeTypes Type{};  // the shelf; the screen keeps the player's there
+  ListTools StudentTools{}, MemoryTools{};
   FIELDS(CharacterName, MemoryName, Type)
 };
 /// The episodes of a chapter of the main story.

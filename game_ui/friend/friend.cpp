@@ -78,6 +78,7 @@ class FriendController : public PageController {
                                 .EnabelButtonAtPresent = true,
                                 .ContentAtPresent = ContentButtonFlags::Friend,
                                 .GameGuideType = GameGuideTypes::Friend}});
+    Bar.Restore(args.Tools);
     return Refresh(int(args.FirstTabType));
   }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/records/record.h"
+#include "game_ui/sorting/list_tools.h"
 #include "ui_framework/open.h"
 
 // clang-format off
@@ -11,6 +12,7 @@ ENUMERATION(FriendTabTypes, Friend = 0, Request = 1, PendingRequest = 2)
 struct FriendArgs {
   static constexpr auto Page = "GameUi/Friend";
   FriendTabTypes FirstTabType{};
+  ListTools Tools{};
   FIELDS(FirstTabType)
 };
 

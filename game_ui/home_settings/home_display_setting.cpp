@@ -64,6 +64,7 @@ class DisplaySettingController : public PageController {
   /// From what the server keeps: whatever has not been saved is gone.
   Task<bool> Show(HomeDisplaySettingArgs& args) {
     kept = &args;
+    ShowsUnowned = args.ShowsUnowned;
     if (!co_await writes.HaveArrived(toast)) co_return false;
     rooms = {};
     shown.reset();
@@ -124,7 +125,7 @@ class DisplaySettingController : public PageController {
   }
   void SwitchRandom() { IsRandom = !IsRandom.Value(); }
   void SwitchUnowned() {
-    ShowsUnowned = !ShowsUnowned.Value();
+    ShowsUnowned = kept->ShowsUnowned = !ShowsUnowned.Value();
     RefreshThings();
   }
 

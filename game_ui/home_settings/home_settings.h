@@ -10,6 +10,7 @@ struct HomeSettingsArgs {
 struct HomeDisplaySettingArgs {
   static constexpr auto Page = "GameUi/HomeDisplaySetting";
   int Slot = 0, Category = 0, List = 0;
+  bool ShowsUnowned = false;
 };
 /// What plays there.
 struct HomeBgmSettingArgs {

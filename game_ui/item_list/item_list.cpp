@@ -51,7 +51,7 @@ class ItemListController : public PageController {
                                 .AtPresent = FooterButtonFlags::Item,
                                 .JumpFrom = JumpTypes::ItemList,
                                 .GameGuideType = GameGuideTypes::Item}});
-    Bar.Restore();
+    Bar.Restore(next.Tools);
     RefreshView();
   }
 
@@ -70,7 +70,6 @@ class ItemListController : public PageController {
     }
     MemoryDetailArgs detail{.SelectedMemoryMasterId = cell.MasterId};
     for (auto& memory : *Cells) detail.OrderedMemoryMasterIds.push_back(memory.MasterId);
-    Bar.KeepSearch();
     co_await MoveTo(navigator, std::move(detail));
   }
 

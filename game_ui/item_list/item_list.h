@@ -2,6 +2,7 @@
 
 #include "api/records/item.h"
 #include "game_ui/icons/icon_args.h"
+#include "game_ui/sorting/list_tools.h"
 #include "ui_framework/open.h"
 
 class IMemoryDB;
@@ -12,6 +13,7 @@ ENUMERATION(ItemListTypes, None, Consumable, Material, Memory)
 struct ItemListArgs {
   static constexpr auto Page = "GameUi/ItemList";
   ItemListTypes Type = ItemListTypes::Consumable;
+  ListTools Tools{};
   FIELDS(Type)
 };
 

@@ -70,7 +70,8 @@ class MainQuestController : public PageController {
 
  public:
   Task<> Show(MainQuestArgs& args) {
-    if (event != args.EventMasterId) isHard.reset();
+    kept = &args.IsHard;
+    if (*kept || event != args.EventMasterId) isHard = *kept;
     event = args.EventMasterId;
     IsStageOpening = false;
     Chapter = std::nullopt;
@@ -104,6 +105,7 @@ class MainQuestController : public PageController {
     if (!Difficulty->LockMessage.empty()) return toast.ThrowWarning(Difficulty->LockMessage);
     ShowDifficulty(!*isHard);
     Difficulty.Update([this](auto& button) { button.IsHard = *isHard; });
+    TellWhatHasOpened();
   }
   Task<> OpenClearPlayerWindow(std::size_t cell) {
     if (cell >= Map->Cells.size() || Map->Cells[cell].ClearPlayers.empty()) co_return;
@@ -219,7 +221,10 @@ class MainQuestController : public PageController {
   Task<> ShowNewDay() {
     co_await LoadMaps();
     ShowDifficulty(*isHard);
-    if (!HasStageOpening() && !NewChapter()) co_return;
+    TellWhatHasOpened();
+  }
+  void TellWhatHasOpened() {
+    if (!HasStageOpening() && !NewChapter()) return;
     Block();
     ActivateUi = !NewChapter();
     HasOpened();
@@ -241,7 +246,7 @@ class MainQuestController : public PageController {
   }
 
   void ShowDifficulty(bool next) {
-    isHard = next;
+    isHard = *kept = next;
     auto& map = Shown();
     IsEvent = bool(event);
     HasRanking = next && !event;
@@ -286,7 +291,8 @@ class MainQuestController : public PageController {
 
   opt<i64> event;
   QuestMap normal, hard;
-  opt<bool> isHard;  // what the player has looked at last
+  opt<bool> isHard;   // what the player has looked at last: a new visit begins there
+  opt<bool>* kept{};  // the same in the arguments of this visit
   OneShot<> goesOn;
 };
 

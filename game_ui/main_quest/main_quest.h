@@ -7,5 +7,6 @@
 struct MainQuestArgs {
   static constexpr auto Page = "GameUi/MainQuest";
   opt<i64> EventMasterId{};
+  opt<bool> IsHard{};  // the way that the player looks at
   FIELDS(EventMasterId)
 };

@@ -31,6 +31,7 @@ struct OrganizationArgs {
   std::optional<BonusCharacterArgs> BonusCharacters{};
   BgmTypes BgmType{};
   std::optional<HeaderArgs> Header{};
+  ListTools Tools{};
 
   /// In the maze: those who walk it, in their places and to choose from.
   struct Maze {

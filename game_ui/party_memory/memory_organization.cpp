@@ -42,7 +42,7 @@ class MemoryOrganizationController : public FormationController<MemoryOrganizati
                                  : CharacterSlots();
     formation = {.Slots = args.PartyId ? strength.MemoriesOf(*args.PartyId) : MemorySlots(),
                  .SelectedSlot = args.SelectedSlotPosition};
-    Bar.Restore();
+    Bar.Restore(next.Tools);
     ShowEnemies();
     ShowParty();
     Preview.Show(SelectedMaster());

@@ -5,6 +5,7 @@
 #include "game_ui/header/header.h"
 #include "game_ui/party/party_icons.h"
 #include "game_ui/services/bgm_service.h"
+#include "game_ui/sorting/list_tools.h"
 #include "ui_framework/open.h"
 
 /// The page on which the memories of a party are chosen and saved. It shows whom each of them favours.
@@ -17,5 +18,6 @@ struct MemoryOrganizationArgs {
   std::optional<BonusCharacterArgs> BonusCharacters{};
   BgmTypes BgmType{};
   std::optional<HeaderArgs> Header{};
+  ListTools Tools{};
   FIELDS(PartyId, QuestMasterId, SelectedSlotPosition, BgmType)
 };

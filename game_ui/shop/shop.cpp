@@ -63,11 +63,12 @@ class ShopController : public PageController {
 
   void Show(ShopArgs& args) {
     kept = &args;
+    Shelves.KeepShelfIn(args.Shelf);
     wanted = std::exchange(args.ShopProductMasterId, std::nullopt);  // asked for once, not on every return
     Stand({.Music = music.GetHomeBgmArgs(), .Background = BuiltIn(BuiltInBackgroundTypes::Lobby)});
     if (args.CategoryType == Page::None) args.CategoryType = Page::LimitedTime;
     if (std::exchange(visit, ShownWith) != ShownWith) {
-      category = {};  // a new one begins at the first shelf
+      category = {};  // a new one begins anew
       tasks.Start(OpenStore());
     }
     ShowPage(args.CategoryType);

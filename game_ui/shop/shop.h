@@ -14,6 +14,7 @@ struct ShopArgs {
   static constexpr auto Page = "GameUi/Shop";
   ShopCategoryTypes CategoryType{};
   opt<i64> ShopProductMasterId{};
+  ShopProductCategories Shelf{};  // where the player is on that page
   FIELDS(CategoryType, ShopProductMasterId)
 };
 

@@ -39,7 +39,6 @@ const char* NameOf(ShopProductCategories category) {
 
 void ShopShelves::Open(ShopCategoryTypes next) {
   page = next;
-  current = {};
   isRefused = false;
   Refresh();
 }
@@ -54,8 +53,8 @@ void ShopShelves::Refresh() {
       shelves.push_back({place.Category, std::move(offered)});
     }
   }
-  bool isThere = std::ranges::find(shelves, current, &Shelf::Category) != shelves.end();
-  Show(isThere ? current : shelves.empty() ? ShopProductCategories{} : shelves.front().Category);
+  bool isThere = std::ranges::find(shelves, *current, &Shelf::Category) != shelves.end();
+  Show(isThere ? *current : shelves.empty() ? ShopProductCategories{} : shelves.front().Category);
 }
 
 void ShopShelves::TellChange() {
@@ -64,10 +63,10 @@ void ShopShelves::TellChange() {
 }
 
 void ShopShelves::Show(ShopProductCategories category) {
-  current = category;
+  *current = category;
   Content content;
   for (auto& shelf : shelves) {
-    if (shelf.Category == current) {
+    if (shelf.Category == category) {
       content.Current = static_cast<int>(&shelf - shelves.data());
       content.Cards = shelf.Cards;
     }

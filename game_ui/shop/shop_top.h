@@ -29,6 +29,8 @@ class ShopShelves : public Kept {
   };
   Property<Content> View;
 
+  /// So that whoever comes back finds the shelf that they left.
+  void KeepShelfIn(ShopProductCategories& shelf) { current = &shelf; }
   /// Begins at the first shelf that has anything.
   void Open(ShopCategoryTypes page);
   /// Keeps the shelf, unless it has been sold out.
@@ -57,7 +59,7 @@ class ShopShelves : public Kept {
 
   ShopCategoryTypes page{};
   std::vector<Shelf> shelves;
-  ShopProductCategories current{};
+  ShopProductCategories* current{};
   bool isRefused = false;  // the lesson's purchase: whoever can't have it buys what they like
 
   ShopCards cards;

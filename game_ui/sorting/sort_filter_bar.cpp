@@ -26,11 +26,16 @@ SortFilterBar::SortFilterBar(Kind kind, ILocalSettingsManager& settings, IGameNa
 }
 
 void SortFilterBar::Restore() {
-  if (!std::exchange(keepsSearch, false)) {
-    View.Update([](auto& view) {
-      for (auto& input : view.Inputs) input.Text.clear();
-    });
+  ListTools nowhere;
+  Restore(nowhere);
+}
+void SortFilterBar::Restore(ListTools& place) {
+  if (!place) {
+    place = std::make_shared<SortFilterBarView>(*View);
+    for (auto& input : place->Inputs) input.Text.clear();
   }
+  kept = place;
+  View = *kept;
   Apply(SavedChoice(*settings.Load(), kind.List), false);
 }
 
@@ -65,9 +70,11 @@ void SortFilterBar::Refresh(bool withNotification) {
 
   View.Update([&](auto& next) {
     next.FilterValid = saved.FilterValid;
+    next.IsFiltering = !args.FilterConditions.empty() || !args.FilterStrConditions.empty();
     bool isSorted = ChoicesOf(kind.List).Sorts.size() > 1;
     next.SettingsText = isSorted ? NameOf(SortTypes(saved.Sort)) : saved.FilterValid ? "フィルタON" : "フィルタOFF";
   });
+  if (kept) *kept = *View;
   if (withNotification) Changed();
 }
 

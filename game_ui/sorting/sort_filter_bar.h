@@ -6,6 +6,7 @@
 #include "base/kept.h"
 #include "base/signal.h"
 #include "game_ui/sorting/filter_groups.h"
+#include "game_ui/sorting/list_tools.h"
 #include "game_ui/sorting/sort_filter.h"
 
 class IGameNavigator;
@@ -29,8 +30,9 @@ struct SortFilterBarView {
   std::vector<Input> Inputs;
   bool HasOrder = true, Descend = true;
   bool HasSettings = true, FilterValid = false;
+  bool IsFiltering = false;  // by the settings or by what stands here
   std::string SettingsText;
-  FIELDS(Rows, Inputs, HasOrder, Descend, HasSettings, FilterValid, SettingsText)
+  FIELDS(Rows, Inputs, HasOrder, Descend, HasSettings, FilterValid, IsFiltering, SettingsText)
 };
 
 /// Turns what the player chose, here and in the settings of this kind of list, into what the list shows.
@@ -53,8 +55,8 @@ class SortFilterBar : public Kept {
 
   /// Takes the player's saved settings over, silently. Each time the list is shown: what was typed counts for one visit.
   void Restore();
-  /// The player goes on to what they have found, and comes back to the same search.
-  void KeepSearch() { keepsSearch = true; }
+  /// The same for a page, whose arguments keep what was chosen here: whoever comes back finds the same rows.
+  void Restore(ListTools& place);
   void Apply(SortFilterSettingsData data, bool withNotification = true);
   /// Searches for a text as if the player had typed it.
   void ApplyInputFilter(std::string text, int input = 0) { Search(input, std::move(text)); }
@@ -78,7 +80,7 @@ class SortFilterBar : public Kept {
   IGameNavigator& navigator;
   SortFilterSettingsData saved;
   SortFilterArgs args;
-  bool keepsSearch = false;
+  ListTools kept;
 };
 
 /// Belongs to a controller: `SortFilterBarOf<Model> Bar{CharacterSortFilter, CharacterBar(), settings, navigator};`

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "api/records/record.h"
+#include "game_ui/sorting/list_tools.h"
 #include "ui_framework/args.h"
 
 /// The places in and around the schools where students spend their afternoons.
@@ -16,4 +17,5 @@ struct SpotAreaArgs {
 /// Whom the player wants to run into.
 struct MeetupSelectorArgs {
   static constexpr auto Page = "GameUi/MeetupSelector";
+  ListTools Tools{};
 };

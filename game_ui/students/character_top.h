@@ -5,6 +5,7 @@
 #include "api/records/enumerations.h"
 #include "api/records/record.h"
 #include "base/signal.h"
+#include "game_ui/sorting/list_tools.h"
 #include "ui_framework/open.h"
 
 class Scope;
@@ -16,6 +17,7 @@ struct CharacterListArgs {
   bool ShowAffection{}, OnlyLimitBreakable{};
   opt<i64> CharacterBaseMasterId{};  // all styles of this student, and not only the player's own
   bool DisableFilter{};              // for the tutorial: newest first, whatever the player has chosen
+  ListTools Tools{};
   FIELDS(ShowAffection, OnlyLimitBreakable, CharacterBaseMasterId, DisableFilter)
 };
 /// How close a student is to the player, and those that the player can turn to from there.

@@ -9,6 +9,7 @@
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
 #include "game_ui/quest_top/quest_top.h"
+#include "game_ui/ranking/ranking.h"
 #include "game_ui/title/title.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
@@ -141,10 +142,18 @@ TEST_F(MapWalk, TheHardWayOpensBeforeThePlayersEyes) {
   auto whereItBegins = [] { return Hand::Find("path/stage").OnCanvas().X; };
   auto before = whereItBegins();
   Tap("changeDifficultyButton");
-  engine.Pass(1);
+  Await("playPerformanceButton");  // what its chapter is about
+  AwaitMap();
   Picture("map_hard");
   EXPECT_TRUE(IsSeen("rankingButton"));
   EXPECT_EQ(Place(), "1-1");
+  MoveTo(Navigator(), RankingArgs{}).Forget();
+  Await("Ranking");
+  engine.Pass(1);
+  Navigator().ForgetViews();
+  Hand::Back();
+  AwaitMap();
+  EXPECT_TRUE(IsSeen("rankingButton")) << "the player comes back to the way that they were on";
   Tap("path/rightArrow");
   engine.Pass(1);
   Tap("changeDifficultyButton");

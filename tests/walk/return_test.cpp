@@ -26,20 +26,24 @@ struct ReturnWalk : Walk {
   }
 };
 
-TEST_F(ReturnWalk, PagesStandAtTheTabWhereThePlayerLeftThem) {
+/// Also where they had to make room meanwhile.
+TEST_F(ReturnWalk, PagesStandAsThePlayerLeftThem) {
   GoHome();
-  for (std::string page :
-       {"Exchange", "PresentBox", "Friend", "SchoolLevel", "Mission", "ItemList", "Shop", "Episode", "CharacterList"}) {
+  for (std::string choice :
+       {"Exchange/category#1", "PresentBox/category#1", "Friend/category#1", "SchoolLevel/category#1",
+        "Mission/category#1", "ItemList/category#1", "Shop/category#1", "Shop/shelfTabs/tab#1", "Episode/category#1",
+        "CharacterList/affectionViewToggleButton", "CharacterList/value4", "HomeDisplaySetting/unownedDisplayButton"}) {
+    auto page = choice.substr(0, choice.find('/'));
     Navigator().MoveToComponent("GameUi/" + page).Forget();  // as the footer leads there, without a word of tabs
-    auto second = page + (page == "CharacterList" ? "/affectionViewToggleButton" : "/category#1");
-    Tap(second);
-    EXPECT_TRUE(IsChosen(second)) << page;
+    Tap(choice);
+    EXPECT_TRUE(IsChosen(choice)) << choice;
     MoveTo(Navigator(), RankingArgs{}).Forget();
     Await("Ranking");
     engine.Pass(1);
+    Navigator().ForgetViews();
     GoBack();
-    Await(second);
-    EXPECT_TRUE(IsChosen(second)) << page;
+    Await(choice);
+    EXPECT_TRUE(IsChosen(choice)) << choice;
   }
   EXPECT_THAT(errors, testing::IsEmpty());
 }
