@@ -33,6 +33,7 @@
 #include "game_ui/party_list/organization_list.h"
 #include "game_ui/party_memory/memory_organization.h"
 #include "game_ui/quest_preparation/clear_player.h"
+#include "game_ui/quest_preparation/displaced_students.h"
 #include "game_ui/quest_preparation/quest_lessons.h"
 #include "game_ui/quest_preparation/quest_rules.h"
 #include "game_ui/services/battles.h"
@@ -84,6 +85,7 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
   ITutorialService& tutorials = Given();
   IUnlockFunctionService& unlockFunctions = Given();
   PartyWriter& writer = Given();
+  DisplacedStudents displacedStudents;
 
  public:
   Task<bool> Show(QuestPreparationArgs& next) {
@@ -276,10 +278,13 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
     memories = strength.MemoriesOf(args.PartyId);
     std::vector<LentMember> lent;
     for (auto& row : LentByQuest()) lent.push_back({strength.MemberOf(*row), row->Position - 1});
-    auto before = CountFilled(characters);
+    auto before = characters;
     bool hasChanged = PlaceLentMembers(characters, lent);
-    if (CountFilled(characters) < before)
-      FillUp(characters, AutomaticParty(AutoPartySettingTypes::Balance));  // guests leave no gaps behind
+    if (CountFilled(characters) < CountFilled(before)) {  // guests leave no gaps behind
+      auto displaced = displacedStudents.Of(args.PartyId, levels);
+      FillUp(characters, displaced ? *displaced : AutomaticParty(AutoPartySettingTypes::Balance));
+    }
+    if (hasChanged) displacedStudents.Note(args.PartyId, before, characters);
     ShowParty();
     if (hasChanged) tasks.Start(SaveCharacters());
   }

@@ -293,6 +293,17 @@ TEST_F(QuestWalk, AQuestLendsItsStudents) {
               testing::EndsWith(ToUiString((*lent->TrialPartyCharacterMasterId)->CombatPower)));
 }
 
+TEST_F(QuestWalk, WhoHasMadeRoomForAHelperReturnsWhenSheLeaves) {
+  GoHome();
+  auto party = Of(PartyTypes::EventQuest);
+  Prepare({.PartyId = party});
+  auto before = Students(party);
+  Prepare({.QuestMasterId = OpenQuest(true), .PartyId = party});
+  EXPECT_NE(Students(party), before);
+  Prepare({.PartyId = party});
+  EXPECT_EQ(Students(party), before);
+}
+
 TEST_F(QuestWalk, WhoeverComesTooLateStays) {
   GoHome();
   auto ended = Get<IAdjustedTime>().Now() - std::chrono::minutes(1);
