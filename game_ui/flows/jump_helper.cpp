@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "api/connection/adjusted_time.h"
+#include "api/records/circle.h"
 #include "api/records/event.h"
 #include "api/records/tutorial.h"
 #include "api/store/memory_db.h"
@@ -13,8 +15,9 @@
 #include "game_ui/exchange/exchange.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/item_list/item_list.h"
-#include "game_ui/kit/notices.h"
+#include "game_ui/kit/failure.h"
 #include "game_ui/kit/text_definition.h"
+#include "game_ui/kit/text_modal.h"
 #include "game_ui/level_link/level_link.h"
 #include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/main_quest/main_quest.h"
@@ -27,8 +30,12 @@
 #include "game_ui/ranking/ranking.h"
 #include "game_ui/school_level/school_level.h"
 #include "game_ui/school_tactical_exercise/school_tactical_exercise.h"
+#include "game_ui/services/circle_battle.h"
+#include "game_ui/services/circle_membership.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/event_service.h"
+#include "game_ui/services/throttled_api_service.h"
+#include "game_ui/services/unlock_function_service.h"
 #include "game_ui/seven_days/seven_days.h"
 #include "game_ui/shop/shop.h"
 #include "game_ui/simulation/simulate.h"
@@ -87,7 +94,6 @@ constexpr Destination Features[] = {
     To<CircleArgs>(JumpTypes::Circle),
     To<CircleMissionArgs>(JumpTypes::CircleMission),
     To<ExchangeArgs>(JumpTypes::CircleExchange, [](auto&) -> ArgsPtr { return ExchangeFor(ExchangeTypes::Circle); }),
-    To<CircleBattleTopArgs>(JumpTypes::CircleBattle),
     To<EventMissionArgs>(JumpTypes::EventMission, [](auto& jump) { return Make<EventMissionArgs>(*jump.Value); }),
     To<ExchangeArgs>(JumpTypes::EventExchange, [](auto&) -> ArgsPtr { return ExchangeFor(ExchangeTypes::Event); }),
     To<SevenDaysMissionArgs>(JumpTypes::GradualMission,
@@ -118,6 +124,7 @@ Task<bool> JumpHelper::MoveTo(opt<JumpTypes> type, opt<i64> value, opt<JumpTypes
     case JumpTypes::ShopTop: co_await MoveToFromShopTop(co_await ChooseShopPage()); break;
     case JumpTypes::Event: co_await MoveToEvent(*value); break;
     case JumpTypes::EventTop: co_await MoveToEventTop(*value); break;
+    case JumpTypes::CircleBattle: co_await MoveToCircleBattle(); break;
     case JumpTypes::Recollection: toast.ThrowWarning(AlphaVersion::Master("回想")); break;
     default: toast.ThrowWarning(AlphaVersion::Master((type ? name_of(*type) : "") + "へのジャンプ機能"));
   }
@@ -169,6 +176,19 @@ Task<> JumpHelper::MoveToEventTop(i64 eventGroupMasterId) {
 }
 
 void JumpHelper::TellOfOtherEvents() { toast.ThrowWarning(AlphaVersion::Master("このイベント")); }
+
+/// Circles fight it together.
+Task<> JumpHelper::MoveToCircleBattle() {
+  if (!CanAccess(db, UnlockFunctionTypes::Circle)) co_return toast.ThrowWarning("サークルが解放されていません");
+  if (!CurrentCircleBattle(db, time.Now())) co_return toast.ThrowWarning("サークル対抗制圧戦は開催期間外です");
+  auto status = co_await throttledApi.RenewCircleStatus();
+  if (HasFailed(toast, status)) co_return;
+  if (IsMember(status->Status)) {
+    co_await ::MoveTo(navigator, CircleBattleTopArgs{});
+  } else if (co_await Ask(navigator, "サークルに参加していません\nサークルに移動しますか？")) {
+    co_await ::MoveTo(navigator, CircleArgs{});
+  }
+}
 
 Task<ShopPageTypes> JumpHelper::ChooseShopPage() { return Open(navigator, ShopTopWindowArgs{}); }
 

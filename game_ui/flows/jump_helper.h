@@ -4,10 +4,12 @@
 #include "base/kept.h"
 #include "game_ui/services/jump_helper.h"
 
+class IAdjustedTime;
 class IEpisodeService;
 class IEventService;
 class IGameNavigator;
 class IMemoryDB;
+class IThrottledApiService;
 class IToastComponent;
 
 class JumpHelper : public Kept, public IJumpHelper {
@@ -26,10 +28,13 @@ class JumpHelper : public Kept, public IJumpHelper {
   Task<> MoveToEvent(i64 eventMasterId);
   Task<> MoveToEventTop(i64 eventGroupMasterId);
   void TellOfOtherEvents();
+  Task<> MoveToCircleBattle();
 
   IGameNavigator& navigator = Given();
   IToastComponent& toast = Given();
   IMemoryDB& db = Given();
+  IAdjustedTime& time = Given();
+  IThrottledApiService& throttledApi = Given();
   IEventService& events = Given();
   IEpisodeService& episodes = Given();
 };

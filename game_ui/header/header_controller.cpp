@@ -309,10 +309,14 @@ Task<> HeaderController::PressFooter(FooterButtonFlags type) {
 }
 
 Task<> HeaderController::MoveTo(BannerArgs banner) {
-  JumpViewModel jump{banner.Type, banner.TargetValue ? opt<i64>(*banner.TargetValue) : std::nullopt};
-  if (banner.Type == args.JumpFrom) CloseMenu();
-  if (banner.Type == args.JumpFrom && args.ReactiveJumpModel) args.ReactiveJumpModel->SetAndNotify(jump);
-  else co_await jumps.MoveTo(jump, args.JumpFrom);
+  return Follow({banner.Type, banner.TargetValue ? opt<i64>(*banner.TargetValue) : std::nullopt});
+}
+
+/// What lies on the page that is shown is nowhere else to go to: the page turns there.
+Task<> HeaderController::Follow(JumpViewModel jump) {
+  if (jump.JumpType != opt(args.JumpFrom)) co_return co_await jumps.MoveTo(jump, args.JumpFrom);
+  CloseMenu();
+  if (args.ReactiveJumpModel) args.ReactiveJumpModel->SetAndNotify(jump);
 }
 
 Task<> HeaderController::PressContent(ContentButtonFlags type) {
@@ -369,10 +373,8 @@ Task<> HeaderController::OpenNews() {
   auto jump = co_await Open(navigator, NewsArgs{});
   if (jump.JumpType == JumpTypes::ShopTop) {
     co_await jumps.OpenShopTopNavigation(args.MoveToShopFrom, args.ReactiveShopPageType);
-  } else if (jump.JumpType == opt(args.JumpFrom) && args.ReactiveJumpModel) {
-    args.ReactiveJumpModel->SetAndNotify(jump);
   } else if (jump.JumpType) {
-    co_await jumps.MoveTo(jump, args.JumpFrom);
+    co_await Follow(jump);
   }
 }
 Task<> HeaderController::OpenHelp() { return OpenHelpWindow(navigator, args.GameGuideType); }

@@ -88,6 +88,7 @@ class HeaderController : public Controller<> {
   void FollowChat(bool on);
   void ShowMessage(const one<ChatMessage>& message);
   Task<> MoveTo(BannerArgs banner);
+  Task<> Follow(JumpViewModel jump);
   Task<> ShowDetail(IconMainArgs thing);
   Task<> OpenSerialCode();
 

@@ -149,10 +149,7 @@ class ItemDetailWindowController : public ModalController<> {
     std::vector<ItemAcquisitionLocation> locations;
     for (auto& location : masters) {
       auto jump = location->JumpType ? *location->JumpType : JumpTypes::Unknown;
-      auto access = functions.CanAccess(jump, location->JumpTargetId);
-      auto event = jump == JumpTypes::EventTop ? db.EventGroupsMaster[*location->JumpTargetId] : nullptr;
-      if (event && event->EndDate < time.Now())
-        access = {.CanAccess = false, .UnlockMessage = "このイベントは終了しました"};
+      auto access = AccessTo(jump, location->JumpTargetId);
       locations.push_back({.LocationName = location->Location,
                            .LockingDescription = access.UnlockMessage,
                            .IsLocationLocking = !access.CanAccess,
@@ -161,6 +158,12 @@ class ItemDetailWindowController : public ModalController<> {
                            .JumpTargetId = location->JumpTargetId});
     }
     return locations;
+  }
+  /// What remains of an event's items is kept longer than the event.
+  JumpAccess AccessTo(JumpTypes jump, opt<i64> target) const {
+    auto event = jump == JumpTypes::EventTop ? db.EventGroupsMaster[*target] : nullptr;
+    if (event && event->EndDate < time.Now()) return {false, "このイベントは終了しました"};
+    return functions.CanAccess(jump, target);
   }
 
   IMemoryDB& db = Given();

@@ -4,7 +4,6 @@
 #include <iterator>
 
 #include "api/connection/adjusted_time.h"
-#include "api/records/circle.h"
 #include "api/records/quest.h"
 #include "api/records/story.h"
 #include "api/records/tutorial.h"
@@ -13,12 +12,9 @@
 #include "base/loop.h"
 #include "base/random.h"
 #include "engine/templates.h"
-#include "game_ui/circle/circle.h"
 #include "game_ui/circle_battle/circle_battle_top.h"
 #include "game_ui/kit/asset_ids.h"
-#include "game_ui/kit/failure.h"
 #include "game_ui/kit/notices.h"
-#include "game_ui/kit/text_modal.h"
 #include "game_ui/kit/typewriter.h"
 #include "game_ui/kit/unlock_effect.h"
 #include "game_ui/main_quest/main_quest.h"
@@ -29,10 +25,8 @@
 #include "game_ui/school_tactical_exercise/school_tactical_exercise.h"
 #include "game_ui/services/badge_service.h"
 #include "game_ui/services/banner_service.h"
-#include "game_ui/services/circle_membership.h"
 #include "game_ui/services/jump_helper.h"
 #include "game_ui/services/school_tactical_exercise_service.h"
-#include "game_ui/services/throttled_api_service.h"
 #include "game_ui/services/unlock_function_service.h"
 #include "game_ui/simulation/simulate.h"
 #include "game_ui/tutorial_guide/guide.h"
@@ -100,7 +94,6 @@ class QuestTopController : public PageController {
   IBadgeService& badges = Given();
   IBannerService& banners = Given();
   IJumpHelper& jumps = Given();
-  IThrottledApiService& throttledApi = Given();
   IUnlockFunctionService& functions = Given();
 
  public:
@@ -128,7 +121,7 @@ class QuestTopController : public PageController {
       case QuestPageTypes::TacticExercises:
         if (!IsExerciseOpen(db, time.Now())) co_return toast.ThrowWarning("戦術演習は開催期間外です");
         break;
-      case QuestPageTypes::CircleBattle: co_return co_await MoveToCircleBattle(page);
+      case QuestPageTypes::CircleBattle: co_await jumps.MoveTo(JumpTypes::CircleBattle); co_return;
       case QuestPageTypes::Activity:
         co_await navigator.OpenWindow(page.View);
         co_await Mark(index);
@@ -246,20 +239,6 @@ class QuestTopController : public PageController {
       events.push_back({LoadEventBannerTexture(banner.AssetId), banner.ExpireDate, banner.TargetValue});
     }
     Banners = std::move(events);
-  }
-
-  Task<> MoveToCircleBattle(const QuestPage& page) {
-    auto phase = CircleBattlePhase();
-    if (phase == CircleBattlePhaseTypes::LockedCircle) co_return toast.ThrowWarning("サークルが解放されていません");
-    if (phase == CircleBattlePhaseTypes::OutOfPeriod)
-      co_return toast.ThrowWarning("サークル対抗制圧戦は開催期間外です");
-    auto status = co_await throttledApi.RenewCircleStatus();
-    if (HasFailed(toast, status)) co_return;
-    if (IsMember(status->Status)) {
-      co_await navigator.MoveToComponent(page.View);
-    } else if (co_await Ask(navigator, "サークルに参加していません\nサークルに移動しますか？")) {
-      co_await MoveTo(navigator, CircleArgs{});
-    }
   }
 };
 

@@ -61,7 +61,8 @@ opt<UnlockFunctionTypes> FunctionBehind(JumpTypes type, bool hasTarget) {
 
 }  // namespace
 
-bool UnlockFunctionService::CanAccess(UnlockFunctionTypes type) const { return Retrieve(type).CanAccess; }
+bool CanAccess(const IMemoryDB& db, UnlockFunctionTypes type) { return StateOf(db, MasterOf(db, type)).CanAccess; }
+bool UnlockFunctionService::CanAccess(UnlockFunctionTypes type) const { return ::CanAccess(db, type); }
 
 JumpAccess UnlockFunctionService::CanAccess(JumpTypes type, opt<i64> targetValue) const {
   auto function = FunctionBehind(type, bool(targetValue));

@@ -29,6 +29,9 @@ struct JumpAccess {
   std::string UnlockMessage;
 };
 
+/// For those whom the service itself needs.
+bool CanAccess(const IMemoryDB& db, UnlockFunctionTypes type);
+
 /// Which features the server has opened for the player.
 class IUnlockFunctionService {
  public:

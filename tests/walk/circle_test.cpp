@@ -9,6 +9,8 @@
 #include "api/store/loading.h"
 #include "game_ui/friend/friend.h"
 #include "game_ui/home/home.h"
+#include "game_ui/ranking/ranking.h"
+#include "game_ui/services/jump_helper.h"
 #include "game_ui/title/title.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
@@ -85,6 +87,14 @@ TEST_F(CircleWalk, APlayerFoundsACircle) {
   Write("establishment/nameInput", "朝練");
   Write("establishment/introductionInput", "早起きの会です");
   Hand::Key(0x01000001);  // tab, which leads on and writes nothing
+  MoveTo(Navigator(), RankingArgs{}).Forget();
+  Await("Ranking");
+  engine.Pass(1);
+  Navigator().ForgetViews();
+  Hand::Back();
+  Await("establishment/nameInput");
+  engine.Pass(1);
+  EXPECT_EQ(TextOf("establishment/nameInput"), "朝練") << "a look at the rankings costs nothing";
   Picture("circle_founding");
   Tap("establishmentButton");
   Await("own/memberListButton");
@@ -121,6 +131,13 @@ TEST_F(CircleWalk, APlayerFoundsACircle) {
   EXPECT_EQ(TextOf("own/message/text"), "走りましょう");
   EXPECT_EQ(Await(Get<IApiClient>()(GetApiCircleMyCircle))->Introduction.Raw(), "早起きの会です！");
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(CircleWalk, WhoHasNoCircleIsLedToOneBeforeTheBattle) {
+  GoHome();
+  Get<IJumpHelper>().MoveTo(JumpTypes::CircleBattle).Forget();
+  Tap("OkButton");
+  Await("recommendations");
 }
 
 /// The server has done it, and would refuse to do it once more.

@@ -75,6 +75,21 @@ struct GachaWalk : Walk {
 
 }  // namespace
 
+TEST_F(GachaWalk, TheMenuLeadsFromOneGachaToAnother) {
+  for (auto banner : server->TheWorld().All<BannerMaster>()) {
+    banner.Edit().JumpType = JumpTypes::Gacha;
+    banner.Edit().JumpTargetId = WishGacha;
+    server->Define(banner);
+  }
+  GoHome();
+  OpenGacha(SpringGacha);
+  Tap("menuButton");
+  Tap("navigationBanners");
+  Await("wishlistButton");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("navigationBanners"));
+}
+
 /// A ten-draw from its button to the last card: nobody is skipped, and the server holds all who came.
 TEST_F(GachaWalk, ADrawBringsStudentsWhoIntroduceThemselves) {
   FixChance(7);

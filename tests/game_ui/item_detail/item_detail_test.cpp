@@ -1,5 +1,6 @@
 #include "game_ui/item_detail/item_detail.h"
 
+#include "api/records/event.h"
 #include "api/records/item.h"
 #include "api/records/maze.h"
 #include "api/records/player.h"
@@ -39,6 +40,11 @@ struct ItemDetailTest : ScreenTest {
         place(2, 1, "ショップ", JumpTypes::Shop),
         place(4, 2, "プレゼント", JumpTypes::ItemList, 40),
         place(5, 4, "メイズ", JumpTypes::Maze),
+        ItemMaster{.Id = 9, .Name = "メダル", .AssetId = "10001", .ItemAcquisitionLocationGroupMasterId = 4},
+        ItemAcquisitionLocationGroupMaster{.Id = 4},
+        ItemAcquisitionLocationMaster{
+            .Id = 6, .ItemAcquisitionLocationGroupMasterId = 4, .JumpType = JumpTypes::EventTop, .JumpTargetId = 9},
+        EventGroupMaster{.Id = 9, .EndDate = root.Get<IAdjustedTime>().Now() - std::chrono::hours(1)},
         UnlockFunctionMaster{.Id = 1, .UnlockFunctionType = UnlockFunctionTypes::Maze},
         UnlockFunctionTriggerMaster{.Id = 1, .UnlockFunctionMasterId = 1, .Description = "第1章をクリアすると解放"},
         User{.Id = 1, .IsTutorialCompleted = true},
@@ -66,6 +72,16 @@ TEST_F(ItemDetailTest, PlacesLeadOnBackOrTellWhyNot) {
   EXPECT_EQ(toasts.Texts.size(), 1);
   Tap("location#0");
   EXPECT_TRUE(opened.IsDone());
+
+  opened = Open(7, JumpTypes::ItemList);
+  Tap("tab#1");
+  Tap("location#1");
+  EXPECT_EQ(jumps.Made.size(), 2) << "it is another page of the same kind";
+
+  opened = Open(9);
+  Tap("tab#1");
+  Tap("location#0");
+  EXPECT_EQ(toasts.Texts.back(), "このイベントは終了しました");
 }
 
 TEST_F(ItemDetailTest, ThingsWithoutPlacesHaveNoTabs) {
