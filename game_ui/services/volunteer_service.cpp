@@ -79,7 +79,13 @@ std::vector<VolunteerSearchCharacterResult> VolunteerService::SearchCharacters()
 
   auto used = CharactersOnJobs(db);
   std::vector<VolunteerSearchCharacterResult> proposals;
-  for (auto& job : waiting) proposals.push_back(SearchCharacter(job->Id, used));
+  for (auto& job : waiting) {
+    auto wanted = used;
+    auto& proposal = proposals.emplace_back(SearchCharacter(job->Id, wanted));
+    auto places = ConditionsOf(*job->VolunteerMasterId.Find());
+    bool canBegin = std::ranges::count_if(proposal.CharacterIds, &opt<i64>::has_value) == std::ssize(places);
+    if (canBegin) used = std::move(wanted);  // others would wait for nothing
+  }
   return proposals;
 }
 

@@ -107,6 +107,13 @@ TEST_F(VolunteerTest, HigherRanksChooseFirstAndNobodyTwice) {
   EXPECT_EQ(found[0].VolunteerId, 11);
   EXPECT_EQ(found[0].CharacterIds, (Ids{3, {}, 1}));
   EXPECT_EQ(found[1].CharacterIds, (Ids{2, 4, {}}));
+
+  using enum CharacterRarities;
+  db.Update({VolunteerMaster{.Id = 3, .Rank = 3, .Slot1Rarity = Ssr, .Slot2Rarity = Ssr},
+             Volunteer{.Id = 14, .VolunteerMasterId = 3}});
+  found = service.SearchCharacters();
+  EXPECT_EQ(found[0].CharacterIds, (Ids{3, {}, {}})) << "this one can't begin, and keeps nobody from the others";
+  EXPECT_EQ(found[1].CharacterIds, (Ids{3, {}, 1}));
 }
 
 TEST_F(SchoolTest, TheExerciseCountsTriesAndDamage) {
