@@ -49,7 +49,7 @@ ModalWindow {
       anchors { fill: parent; topMargin: tools.height + Theme.gapM }
       visible: !vm.IsLoading
       rows: vm.RoomArgs
-      emptyText: "フレンドはいません"
+      emptyText: vm.Bar.IsFiltering ? "条件に合うフレンドがいません" : "フレンドはいません"
       delegate: Card {
         id: room
         required property var row

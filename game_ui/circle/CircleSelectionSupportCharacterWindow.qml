@@ -32,7 +32,7 @@ ModalWindow {
       anchors { fill: parent; topMargin: tools.height + Theme.gapM }
       size: Theme.card - Theme.gapL
       rows: vm.Candidates
-      emptyText: "このタイプの生徒がいません"
+      emptyText: vm.Bar.IsFiltering ? "条件に合う生徒がいません" : "このタイプの生徒がいません"
       onPicked: index => act("SelectCharacter", index)
     }
   }

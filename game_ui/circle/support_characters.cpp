@@ -92,7 +92,7 @@ class CircleSelectionSupportCharacterWindowController : public ModalController<o
     for (auto character : db.Characters) {
       if (character->CharacterMasterId->Type != Place().Type) continue;
       auto& level = statuses[character->Id];
-      models.emplace_back(*character, level.Level, level.Type != LevelLinkTypes::None, character->CombatPower);
+      models.emplace_back(*character, level.Level, level.Type != LevelLinkTypes::None);
     }
     std::vector<IconArgs> icons;
     for (auto& model : Bar.Acquire(std::move(models))) {

@@ -15,7 +15,7 @@ ModalWindow {
     anchors { top: bar.bottom; topMargin: Theme.gapL; bottom: parent.bottom; left: parent.left; right: parent.right }
     rows: vm.Candidates
     itemName: "candidate"
-    emptyText: "登録できる生徒がいません"
+    emptyText: vm.Bar.IsFiltering ? "条件に合う生徒がいません" : "登録できる生徒がいません"
     onPicked: index => act("SelectCharacter", index)
   }
 }

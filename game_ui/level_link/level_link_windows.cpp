@@ -159,7 +159,7 @@ class SelectionController : public ModalController<bool> {
     for (auto id : wanted.CharacterIds) {
       auto student = db.Characters[id];
       auto& level = levels[id];
-      rows.emplace_back(*student, level.Level, level.Type != LevelLinkTypes::None, opt<i64>(student->CombatPower));
+      rows.emplace_back(*student, level.Level, level.Type != LevelLinkTypes::None);
     }
     std::vector<IconArgs> icons;
     for (auto& row : Bar.Acquire(std::move(rows))) {

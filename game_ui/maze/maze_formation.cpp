@@ -34,8 +34,7 @@ OrganizationArgs FormationOf(const PartyFormationPhaseData& phase, BonusCharacte
                              const IStatusService& statuses) {
   OrganizationArgs::Maze walkers;
   for (auto& character : phase.Characters) {
-    auto master = ref<CharacterMaster>(character->CharacterMasterId).Find();
-    if (!master) continue;
+    if (!db.CharactersMaster[character->CharacterMasterId]) continue;
     PartyMember member{.CharacterMasterId = character->CharacterMasterId,
                        .Power = CombatPowerOf(*character, db, statuses),
                        .CharacterId = character->CharacterId,
@@ -45,13 +44,11 @@ OrganizationArgs FormationOf(const PartyFormationPhaseData& phase, BonusCharacte
                        .IsSupporter = character->IsSupportCharacter};
     if (character->Position && IsSlot(*character->Position))
       walkers.Slots[static_cast<std::size_t>(*character->Position)] = member;
-    auto own = character->CharacterId ? db.Characters[*character->CharacterId] : nullptr;
-    walkers.Characters.push_back(
-        {.Member = member,
-         .SortFilterArgs = CharacterSortFilterModel(character->Id, *master, character->Level, own),
-         .AffectionLevel = character->AffectionLevel,
-         .CharacterSkills = character->SkillLevels,
-         .CharacterModules = character->Modules});
+    walkers.Characters.push_back({.Member = member,
+                                  .SortFilterArgs = CharacterSortFilterModel(*character, member.Power),
+                                  .AffectionLevel = character->AffectionLevel,
+                                  .CharacterSkills = character->SkillLevels,
+                                  .CharacterModules = character->Modules});
   }
   return {.Levels = {.MaxCharacterLevel = db.Users.First()->PlayerRank},
           .BonusCharacters = std::move(favoured),

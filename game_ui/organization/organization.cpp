@@ -53,7 +53,7 @@ class OrganizationController : public FormationController<OrganizationArgs> {
                                          : CharacterSlots(),
                  .SelectedSlot = args.SelectedSlotPosition};
     before = CharacterMasterIdsOf(formation.Slots);
-    Bar.Restore();
+    Bar.Restore(next.Tools);
     Bar.ApplyFilterButtonActivate(i32(CharacterFilterTypes::Attribute), !args.SpecifiedAttribute);
     ShowEnemies();
     LoadCharacters();
@@ -178,13 +178,12 @@ class OrganizationController : public FormationController<OrganizationArgs> {
       if (args.SpecifiedAttribute && character->CharacterMasterId->Attribute != *args.SpecifiedAttribute) continue;
       auto& link = links[character->Id];
       bool isLinked = link.Type != LevelLinkTypes::None;
-      characters.push_back(
-          {.Member = {.CharacterMasterId = character->CharacterMasterId,
-                      .CharacterId = character->Id,
-                      .Level = args.Levels(link.Level),
-                      .IsLevelLinked = isLinked,
-                      .Rarity = character->CharacterRarity},
-           .SortFilterArgs = CharacterSortFilterModel(*character, link.Level, isLinked, character->CombatPower)});
+      characters.push_back({.Member = {.CharacterMasterId = character->CharacterMasterId,
+                                       .CharacterId = character->Id,
+                                       .Level = args.Levels(link.Level),
+                                       .IsLevelLinked = isLinked,
+                                       .Rarity = character->CharacterRarity},
+                            .SortFilterArgs = CharacterSortFilterModel(*character, link.Level, isLinked)});
     }
   }
 

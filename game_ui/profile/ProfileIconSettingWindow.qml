@@ -75,7 +75,8 @@ ModalWindow {
         size: Theme.card - Theme.gapL
         rows: vm.Illusts
         topic: vm.IllustType
-        emptyText: window.showsMemories ? "メモリーを所持していません" : "キャラクターを所持していません"
+        emptyText: window.showsMemories ? vm.Memories.IsFiltering ? "条件に合うメモリーがありません" : "メモリーを所持していません"
+                   : vm.Characters.IsFiltering ? "条件に合う生徒がいません" : "キャラクターを所持していません"
         onPicked: index => act("SelectIllustIcon", index)
       }
     }

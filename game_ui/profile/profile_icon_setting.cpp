@@ -128,7 +128,7 @@ class ProfileIconSettingWindowController : public ModalController<> {
     } else {
       std::vector<CharacterSortFilterModel> models;
       for (const auto& character : db.Characters) {
-        models.emplace_back(*character, character->Level, false, character->CombatPower);
+        models.emplace_back(*character, character->Level, false);
       }
       for (auto& model : Characters.Acquire(std::move(models))) {
         auto character = db.Characters[model.Id];

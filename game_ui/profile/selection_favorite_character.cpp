@@ -123,7 +123,7 @@ class SelectionFavoriteCharacterWindowController : public ModalController<> {
     std::vector<CharacterSortFilterModel> models;
     for (const auto& character : db.Characters) {
       auto& level = statuses[character->Id];
-      models.emplace_back(*character, level.Level, level.Type != LevelLinkTypes::None, character->CombatPower);
+      models.emplace_back(*character, level.Level, level.Type != LevelLinkTypes::None);
     }
     std::vector<IconArgs> icons;
     for (auto& model : Bar.Acquire(std::move(models))) {

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "api/records/character.h"
+#include "api/records/maze_run.h"
 #include "api/records/party.h"
 #include "api/records/story.h"
 
@@ -84,26 +85,23 @@ CharacterSortFilterModel::CharacterSortFilterModel(const CharacterMaster& master
       BaseName(master.CharacterBaseMasterId->Name),
       BaseNameRuby(master.CharacterBaseMasterId->NameRuby) {}
 
-CharacterSortFilterModel::CharacterSortFilterModel(const Character& character, i32 level, bool isLevelLinked,
-                                                   opt<i64> power)
+CharacterSortFilterModel::CharacterSortFilterModel(const Character& character, i32 level, bool isLevelLinked)
     : CharacterSortFilterModel(*character.CharacterMasterId.Find()) {
   Id = character.Id;
   Rarity = character.CharacterRarity;
   Level = level;
   IsLevelLinked = isLevelLinked;
   Affection = character.AffectionLevel;
-  Power = power;
+  Power = character.CombatPower;
 }
 
-CharacterSortFilterModel::CharacterSortFilterModel(i64 id, const CharacterMaster& master, i32 level,
-                                                   const one<Character>& owned)
-    : CharacterSortFilterModel(master) {
-  Id = id;
-  Level = level;
-  if (!owned) return;
-  Rarity = owned->CharacterRarity;
-  Affection = owned->AffectionLevel;
-  Power = owned->CombatPower;
+CharacterSortFilterModel::CharacterSortFilterModel(const PartyFormationCharacter& walker, i64 power)
+    : CharacterSortFilterModel(*ref<CharacterMaster>(walker.CharacterMasterId).Find()) {
+  Id = walker.Id;
+  Rarity = walker.CharacterRarity;
+  Level = walker.Level;
+  Affection = walker.AffectionLevel;
+  Power = power;
 }
 
 CharacterSortFilterModel::CharacterSortFilterModel(const TrialPartyCharacterMaster& trial)
@@ -123,5 +121,7 @@ SortFilterBar::Kind CharacterBar(SortFilterTypes list) {
 
 SortFilterBar::Kind CharacterEpisodeBar() {
   return {.List = SortFilterTypes::CharacterEpisode,
-          .Inputs = {{.FilterType = i32(CharacterEpisodeFilterTypes::Keyword), .Placeholder = "名前やタイトルで検索"}}};
+          .Inputs = {{.FilterType = i32(CharacterEpisodeFilterTypes::Keyword), .Placeholder = "名前やタイトルで検索"}},
+          .HasOrder = false,
+          .DisableSort = true};
 }

@@ -8,6 +8,7 @@ struct CharacterBaseMaster;
 struct CharacterMaster;
 struct Episode;
 struct EpisodeMaster;
+struct PartyFormationCharacter;
 struct TrialPartyCharacterMaster;
 
 enum class CharacterFilterTypes { Rarity, Attribute, Keyword, Class, Role, Position };
@@ -28,10 +29,10 @@ struct CharacterSortFilterModel {
 
   CharacterSortFilterModel() = default;
   /// The level that is shown may be a linked one.
-  CharacterSortFilterModel(const Character& character, i32 level, bool isLevelLinked, opt<i64> power = {});
+  CharacterSortFilterModel(const Character& character, i32 level, bool isLevelLinked);
   explicit CharacterSortFilterModel(const CharacterMaster& master);
-  /// Of a party that fights with its own levels, or a helper. What the player has reached with them comes from `owned`.
-  CharacterSortFilterModel(i64 id, const CharacterMaster& master, i32 level, const one<Character>& owned = {});
+  /// Who walks the maze, or helps there: as strong as the server says, whatever the player has reached with her.
+  CharacterSortFilterModel(const PartyFormationCharacter& walker, i64 power);
   /// Somebody whom a quest lends. She comes after all others.
   explicit CharacterSortFilterModel(const TrialPartyCharacterMaster& trial);
 };

@@ -117,7 +117,7 @@ const SortFilterChoices& ChoicesOf(SortFilterTypes list) {
                          {i32(Story::Attribute), Attribute},
                          {i32(Story::Favorite), Favorite}},
                         {}},
-      MemoryEpisodes{{{i32(PhotoStory::Read), Read}, {i32(PhotoStory::Rarity), MemoryRarity}}, OfMemories},
+      MemoryEpisodes{{{i32(PhotoStory::Read), Read}, {i32(PhotoStory::Rarity), MemoryRarity}}, {}},
       Memories{{{i32(Photo::Rarity), MemoryRarity}}, OfMemories}, Nothing;
   switch (list) {
     case SortFilterTypes::None: return Nothing;

@@ -56,5 +56,7 @@ SortFilterBar::Kind MemoryBar(SortFilterTypes list) {
 
 SortFilterBar::Kind MemoryEpisodeBar() {
   return {.List = SortFilterTypes::MemoryEpisode,
-          .Inputs = {{.FilterType = i32(MemoryEpisodeFilterTypes::Keyword), .Placeholder = "名前で検索"}}};
+          .Inputs = {{.FilterType = i32(MemoryEpisodeFilterTypes::Keyword), .Placeholder = "名前で検索"}},
+          .HasOrder = false,
+          .DisableSort = true};
 }

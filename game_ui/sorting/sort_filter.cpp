@@ -1,6 +1,7 @@
 #include "game_ui/sorting/sort_filter.h"
 
 #include "base/error.h"
+#include "base/text_format.h"
 #include "engine/language.h"
 
 namespace {
@@ -9,6 +10,12 @@ template <class... F>
 struct Each : F... {
   using F::operator()...;
 };
+
+/// Names are looked up with and without the blank between their parts, and Japanese keyboards write a wide one.
+std::string WithoutBlanks(std::string text) {
+  for (auto* blank : {" ", "\u00A0", "\u3000"}) ReplaceAll(text, blank, "");
+  return text;
+}
 
 [[noreturn]] std::weak_ordering Refuse() {
   throw Error(Error::Kinds::Argument, "This field of a list cannot be compared like this");
@@ -35,8 +42,9 @@ std::weak_ordering Compare(const FieldValue& field, i64 wanted) {
 std::weak_ordering Compare(const FieldValue& field, const std::string& wanted) {
   return std::visit(Each{
                         [&](const SearchText& text) {
-                          return text.Text.contains(wanted) ? std::weak_ordering::equivalent
-                                                            : CompareInLanguage(text.Text, wanted);
+                          return WithoutBlanks(text.Text).contains(WithoutBlanks(wanted))
+                                     ? std::weak_ordering::equivalent
+                                     : CompareInLanguage(text.Text, wanted);
                         },
                         [&](const std::string& text) { return CompareInLanguage(text, wanted); },
                         [](const auto&) { return Refuse(); },

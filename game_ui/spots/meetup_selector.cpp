@@ -34,7 +34,7 @@ class MeetupSelectorController : public PageController {
     Bar.Changed.Subscribe(disposables, [this] { ShowList(); });
   }
 
-  void Show() {
+  void Show(MeetupSelectorArgs& args) {
     using enum HeaderFlags;
     Stand({.Music = music.GetHomeBgmArgs(),
            .Background = BuiltIn(BuiltInBackgroundTypes::Lobby),
@@ -42,7 +42,7 @@ class MeetupSelectorController : public PageController {
                                 .TitleText = "学園スポット",
                                 .Guide = HeaderTitleGuide{.PerformAt = GuidePerformanceAt::SpotCharacterSelection},
                                 .GameGuideType = GameGuideTypes::SchoolSpots}});
-    Bar.Restore();
+    Bar.Restore(args.Tools);
     links = levelLinks.RetrieveStatuses();
     meetups = {};
     auto& saved = db.SpotMeetings.First()->CharacterMasterIds;
@@ -106,7 +106,7 @@ class MeetupSelectorController : public PageController {
     std::vector<CharacterSortFilterModel> models;
     for (auto character : db.Characters) {
       auto& link = links[character->Id];
-      models.emplace_back(*character, link.Level, link.Type != LevelLinkTypes::None, character->CombatPower);
+      models.emplace_back(*character, link.Level, link.Type != LevelLinkTypes::None);
     }
     std::vector<IconArgs> icons;
     for (auto& model : Bar.Acquire(std::move(models))) {

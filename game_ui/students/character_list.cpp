@@ -53,7 +53,7 @@ class CharacterListController : public PageController {
                                 .GameGuideType = GameGuideTypes::Types}});
     ShowsAffection = next.ShowAffection;
     OnlyLimitBreakable = next.OnlyLimitBreakable;
-    Bar.Restore();
+    Bar.Restore(next.Tools);
     Refresh();
   }
 
@@ -77,7 +77,6 @@ class CharacterListController : public PageController {
       }
     }
     if (std::ranges::find(ids, id) == ids.end()) ids = {id};
-    Bar.KeepSearch();
     if (*ShowsAffection) {
       co_await MoveTo(navigator, AffectionArgs{.CharacterId = id, .OrderedCharacterIds = std::move(ids)});
     } else {
@@ -115,17 +114,17 @@ class CharacterListController : public PageController {
   void Refresh() {
     statuses = levels.RetrieveStatuses();
     models.clear();
-    auto add = [&](const Character& student, opt<i64> power) {
+    auto add = [&](const Character& student) {
       auto& status = statuses[student.Id];
-      models.emplace_back(student, status.Level, status.Type != LevelLinkTypes::None, power);
+      models.emplace_back(student, status.Level, status.Type != LevelLinkTypes::None);
     };
     if (!args->CharacterBaseMasterId) {
-      for (auto student : db.Characters) add(*student, student->CombatPower);
+      for (auto student : db.Characters) add(*student);
     } else {
       for (auto style : db.CharactersMaster) {
         if (style->CharacterBaseMasterId != *args->CharacterBaseMasterId) continue;
         auto own = db.Characters.First([&](auto& student) { return student.CharacterMasterId == style->Id; });
-        if (own) add(*own, {});
+        if (own) add(*own);
         else models.emplace_back(*style);
       }
     }

@@ -75,10 +75,10 @@ TEST_F(PartyWalk, TheMazeIsToldWhoGoesOn) {
   Own().Remember().Maze.Phase = MazePhases::PartyFormation;  // as after somebody has come to help
   OrganizationArgs::Maze walkers;
   for (auto& walker : Own().Remembered().Maze.Members) {
-    auto master = ref<CharacterMaster>(walker.CharacterMasterId).Find();
-    PartyMember member{.CharacterMasterId = master->Id, .OptionId = walker.Id, .Level = walker.Level};
+    PartyFormationCharacter row{.Id = walker.Id, .CharacterMasterId = walker.CharacterMasterId, .Level = walker.Level};
+    PartyMember member{.CharacterMasterId = row.CharacterMasterId, .OptionId = row.Id, .Level = row.Level};
     walkers.Slots[walker.Position - 1] = member;
-    walkers.Characters.push_back({member, CharacterSortFilterModel(walker.Id, *master, walker.Level)});
+    walkers.Characters.push_back({member, CharacterSortFilterModel(row, 0)});
   }
   MoveTo(Navigator(), OrganizationArgs{.InMaze = walkers}).Forget();
   Await("decisionButton");
@@ -169,7 +169,7 @@ TEST_F(PartyWalk, ThePresentPartyIsSavedNamedAndCalledBack) {
   EXPECT_EQ(Students(saved), Students(party));
 
   Tap("EditButton");
-  EXPECT_EQ(Hand::Type("nameInput", "<b>雨の日"), "");
+  EXPECT_EQ(Hand::Type("party/name/input", "<b>雨の日"), "");
   Hand::Key(0x01000004);  // return
   engine.Pass(1);
   EXPECT_EQ(Of(PartyTypes::General)->Name.Raw(), "パーティ1<b>雨の日");

@@ -50,12 +50,13 @@ TEST(CharacterSortFilter, FindsWhoStandsInBothRowsInEach) {
 }
 
 TEST(CharacterSortFilter, ASearchStaysWithinOneName) {
-  std::vector rows{Student(1, [](auto& row) { row.Name = "夏服ミナ", row.BaseName = "結城ミナ"; })};
+  std::vector rows{Student(1, [](auto& row) { row.Name = "夏服ミナ", row.BaseName = "結城 ミナ"; })};
   auto finds = [&](std::string text) {
     return !CharacterSortFilter.Extract(rows, Searched(CharacterFilterTypes::Keyword, text)).empty();
   };
   EXPECT_TRUE(finds("ミナ"));
   EXPECT_TRUE(finds("結城"));
+  for (auto* written : {"結城ミナ", "結城　ミナ", "結城 ミナ "}) EXPECT_TRUE(finds(written)) << written;
   EXPECT_FALSE(finds("ナ結"));
 }
 
@@ -123,10 +124,10 @@ TEST(ChatUserSortFilter, ShowsTheNewestRoomFirst) {
     Instant LastMessageAt;
     ChatRoomTypes RoomType{};
   };
-  std::vector<Room> rooms{{1, "a b", Instant{5}}, {2, "ab", Instant{9}}, {3, "cab", Instant{7}}};
+  std::vector<Room> rooms{{1, "a b", Instant{5}}, {2, "ab", Instant{9}}, {3, "cab", Instant{7}}, {4, "ba", Instant{8}}};
   auto args = Searched(ChatFilterTypes::Keyword, "ab");
   args.Sort = SortCondition{0, true};
-  EXPECT_THAT(IdsOf(ChatUserSortFilter<Room>.Extract(rooms, args)), ElementsAre(2, 3));
+  EXPECT_THAT(IdsOf(ChatUserSortFilter<Room>.Extract(rooms, args)), ElementsAre(2, 3, 1));
 }
 
 namespace {
@@ -191,15 +192,21 @@ TEST_F(SortingTest, TheBarActsAtOnce) {
   EXPECT_EQ(Names(), "ミナ ミオ ");
 }
 
-TEST_F(SortingTest, WhatWasTypedCountsForOneVisit) {
+TEST_F(SortingTest, WhoComesBackFindsTheRowsThatTheyLeft) {
+  ListTools visit, next;
+  auto typed = [](auto& bar) { return bar.View->Inputs.front().Text; };
+  {
+    SortFilterBarOf<CharacterSortFilterModel> bar(CharacterSortFilter, CharacterBar(), settings, Navigator());
+    bar.Restore(visit);
+    bar.Search(0, "ミ");
+    bar.OrderChange();
+  }
   SortFilterBarOf<CharacterSortFilterModel> bar(CharacterSortFilter, CharacterBar(), settings, Navigator());
-  auto typed = [&] { return bar.View->Inputs.front().Text; };
-  bar.Search(0, "ミ");
-  bar.KeepSearch();
-  bar.Restore();  // on the way back from what was found
-  EXPECT_EQ(typed(), "ミ");
-  bar.Restore();
-  EXPECT_EQ(typed(), "");
+  bar.Restore(visit);  // the page has been made anew
+  EXPECT_EQ(typed(bar), "ミ");
+  EXPECT_FALSE(bar.View->Descend);
+  bar.Restore(next);
+  EXPECT_EQ(typed(bar), "") << "what was typed counts for one visit";
 }
 
 TEST_F(SortingTest, WhatTheListNoLongerOffersIsForgotten) {
