@@ -205,8 +205,10 @@ TEST_F(SortingTest, WhoComesBackFindsTheRowsThatTheyLeft) {
   bar.Restore(visit);  // the page has been made anew
   EXPECT_EQ(typed(bar), "ミ");
   EXPECT_FALSE(bar.View->Descend);
+  EXPECT_TRUE(bar.View->IsFiltering);
   bar.Restore(next);
   EXPECT_EQ(typed(bar), "") << "what was typed counts for one visit";
+  EXPECT_FALSE(bar.View->IsFiltering);
 }
 
 TEST_F(SortingTest, WhatTheListNoLongerOffersIsForgotten) {
