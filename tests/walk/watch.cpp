@@ -76,7 +76,7 @@ Watch::Look Watch::LookAround() {
 }
 
 void Watch::CompareWithCalmVisit() {
-  constexpr double Quiet = 12;  // also what tells of other rooms has faded by then
+  constexpr double Quiet = 16;  // also what tells of other rooms after a film has faded by then
   engine.Pass(Quiet);
   auto page = PageInFront();
   auto search = Hand::Find("SearchInput");
