@@ -111,17 +111,25 @@ Item {
       isFace: vm.Narration?.IsFace ?? true
       canAdvance: vm.CanAdvance ?? false
       // Where they are wanted, unless they cover less of what is shown elsewhere: at the top, in the middle, at the bottom,
-      // or there at the side.
+      // or there at the side, where they can be narrower.
       readonly property int wanted: Math.max(0, ["Top", "Center", "Bottom"].indexOf(vm.Narration?.PositionType))
-      readonly property var lines: [wanted, 1, wanted === 2 ? 0 : 2].map(place =>
-        Theme.headerRoom + (guide.height - height - 2 * Theme.headerRoom) * place / 2 - guide.height * (vm.Narration?.Shift ?? 0))
-      readonly property var columns: [(guide.width - width) / 2, Theme.touch, guide.width - width - Theme.gapXL]    // its face looks over the edge
-      readonly property var places: [].concat(...columns.map(x => lines.map(y => Qt.point(x, y))))
+      function placesFor(size) {
+        const lines = [wanted, 1, wanted === 2 ? 0 : 2].map(place =>
+          Theme.headerRoom + (guide.height - size.height - 2 * Theme.headerRoom) * place / 2 - guide.height * (vm.Narration?.Shift ?? 0))
+        const columns = [(guide.width - size.width) / 2, Theme.touch, guide.width - size.width - Theme.gapXL]    // its face looks over the edge
+        return [].concat(...columns.map(x => lines.map(y => Qt.rect(x, y, size.width, size.height))))
+      }
       function covered(place) {
         const over = (from, size, low, length) => Math.max(0, Math.min(from + size, low + length) - Math.max(from, low))
-        return guide.lit.reduce((all, hole) => all + over(place.x, width, hole.x, hole.width) * over(place.y, height, hole.y, hole.height), 0)
+        return guide.lit.reduce((all, hole) =>
+          all + over(place.x, place.width, hole.x, hole.width) * over(place.y, place.height, hole.y, hole.height), 0)
       }
-      readonly property point place: places.reduce((best, place) => covered(place) < covered(best) ? place : best)
+      function bestFor(size) { return placesFor(size).reduce((best, place) => covered(place) < covered(best) ? place : best) }
+      // As large as most of them are: what they say comes later than their width.
+      readonly property size wide: Qt.size(1180, 260)
+      readonly property size narrow: Qt.size(780, 340)
+      width: covered(bestFor(narrow)) < covered(bestFor(wide)) ? narrow.width : wide.width
+      readonly property rect place: bestFor(Qt.size(width, height))
       x: place.x
       y: place.y
       Behavior on x { enabled: narration.opacity === 1; NumberAnimation { duration: Theme.brisk; easing.type: Theme.settle } }
