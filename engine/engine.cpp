@@ -132,8 +132,11 @@ void PaintAgain(QQuickItem* item) {
 
 /// Where a field stands open only for as long as somebody writes in it, the way back closes it: `Keys.onEscapePressed`.
 bool ClosesField(const QQuickWindow& window) {
+  auto* field = window.activeFocusItem();
+  if (!field || !field->flags().testFlag(QQuickItem::ItemAcceptsInputMethod)) return false;  // it was left already
+  QGuiApplication::inputMethod()->commit();
   QKeyEvent escape(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
-  for (auto* item = window.activeFocusItem(); item; item = item->parentItem()) {
+  for (auto* item = field; item; item = item->parentItem()) {
     escape.accept();
     QCoreApplication::sendEvent(item, &escape);
     if (escape.isAccepted()) return true;

@@ -33,13 +33,18 @@ FocusScope {
     input.cursorPosition = length
   }
 
+  // Whoever takes the way back has not finished.
+  property bool isGivenUp: false
+  Keys.onEscapePressed: event => { isGivenUp = true; event.accepted = false }
+
   // Whoever leaves in the middle of a word is brought back to it. Who looks at another program, or at what has come over
   // the field, has not left: they go on here.
   function leave() {
     if (!Window.activeFocusItem) return
     if (input.inputMethodComposing) return input.forceActiveFocus()
     if (input instanceof LineInput) input.trim()
-    finished(input.text)
+    if (!isGivenUp) finished(input.text)
+    isGivenUp = false
   }
 
   // Of what is added, the end goes that finds no room: nothing that stood there, and no half of a letter.

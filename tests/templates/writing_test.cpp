@@ -113,7 +113,7 @@ TEST_F(WritingTest, WhoLooksElsewhereGoesOnWhereTheyWere) {
   told.clear();
   Hand::Back();
   Hand::Write("x");
-  EXPECT_THAT(told, ElementsAre("Finished aほうbc", "Left 0"));
+  EXPECT_THAT(told, ElementsAre("Left 0"));
 }
 
 TEST_F(WritingTest, TheTabKeyLeadsBackIntoAFieldThatWasLeft) {
@@ -151,6 +151,14 @@ TEST_F(WritingTest, TheWayBackClosesAFieldWhoseWordsWaitThere) {
   EXPECT_EQ(Hand::Tap("name/editButton"), "");
   engine->Pass(0.1);
   EXPECT_EQ(TextIn("name/input"), "凛花") << "somebody else plays now";
+
+  Hand::Compose("ほう");
+  Hand::Back();
+  engine->Pass(0.1);
+  EXPECT_FALSE(Hand::Find("name/input"));
+  EXPECT_EQ(Hand::Tap("name/editButton"), "");
+  engine->Pass(0.1);
+  EXPECT_EQ(TextIn("name/input"), "ほう") << "also what the input method had not turned into words yet";
 }
 
 TEST_F(WritingTest, WhatWasRefusedStaysToBeWrittenOn) {
@@ -160,9 +168,11 @@ TEST_F(WritingTest, WhatWasRefusedStaysToBeWrittenOn) {
   Hand::Key(Return);
   EXPECT_EQ(Hand::Tap("elsewhere"), "");
   EXPECT_THAT(told, ElementsAre("Written 凛", "Pressed 0")) << "nobody is refused twice";
+  Hand::Back();
+  EXPECT_EQ(told.back(), "Left 0") << "nobody writes there any more";
   EXPECT_EQ(Hand::Type("name/input", "花"), "");
   EXPECT_EQ(Hand::Tap("elsewhere"), "");
-  EXPECT_EQ(told[2], "Written 凛花");
+  EXPECT_EQ(told[3], "Written 凛花");
   model->Publish("Name", "凛花");
   engine->Pass(0.1);
   EXPECT_EQ(Hand::Find("name/text").Get("text").AsText(), "凛花");

@@ -170,6 +170,7 @@ TEST_F(PartyWalk, ThePresentPartyIsSavedNamedAndCalledBack) {
 
   Tap("EditButton");
   EXPECT_EQ(Hand::Type("party/name/input", "<b>雨の日"), "");
+  Picture("party_name");
   Hand::Key(0x01000004);  // return
   engine.Pass(1);
   EXPECT_EQ(Of(PartyTypes::General)->Name.Raw(), "パーティ1<b>雨の日");
