@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -10,12 +9,14 @@
 /// when the others leave.
 class DisplacedStudents {
  public:
-  /// At the places that they had. None where the party was changed on another device.
-  std::optional<CharacterSlots> Of(i64 party, const LevelRule& levels) const;
+  /// To the places that they had, as far as these are free. False where somebody can't, who may be there already, and where
+  /// nobody knows who stood there: the party was changed on another device.
+  bool Return(i64 party, const LevelRule& levels, CharacterSlots& slots) const;
   void Note(i64 party, const CharacterSlots& before, const CharacterSlots& now);
 
  private:
   std::string KeyOf(i64 party) const;
+  std::vector<i64> Noted(i64 party) const;
 
   IMemoryDB& db = Given();
   PartyStrength& strength = Given();

@@ -280,13 +280,21 @@ class QuestPreparationController : public FormationController<QuestPreparationAr
     for (auto& row : LentByQuest()) lent.push_back({strength.MemberOf(*row), row->Position - 1});
     auto before = characters;
     bool hasChanged = PlaceLentMembers(characters, lent);
-    if (CountFilled(characters) < CountFilled(before)) {  // guests leave no gaps behind
-      auto displaced = displacedStudents.Of(args.PartyId, levels);
-      FillUp(characters, displaced ? *displaced : AutomaticParty(AutoPartySettingTypes::Balance));
-    }
+    FillGaps(before);
     if (hasChanged) displacedStudents.Note(args.PartyId, before, characters);
     ShowParty();
     if (hasChanged) tasks.Start(SaveCharacters());
+  }
+  /// Guests leave none behind. Whose place they take moves to that of whom they replace, and otherwise returns after them.
+  void FillGaps(const CharacterSlots& before) {
+    auto hasGaps = [&] { return CountFilled(characters) < CountFilled(before); };
+    auto students = before;
+    for (auto& student : students) {
+      if (student && student->IsTrial()) student.reset();
+    }
+    if (hasGaps()) FillUp(characters, students);
+    if (!hasGaps() || displacedStudents.Return(args.PartyId, levels, characters) || !hasGaps()) return;
+    FillUp(characters, AutomaticParty(AutoPartySettingTypes::Balance));
   }
   std::vector<one<TrialPartyCharacterMaster>> LentByQuest() const {
     std::vector<one<TrialPartyCharacterMaster>> lent;

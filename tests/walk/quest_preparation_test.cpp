@@ -10,6 +10,8 @@
 #include "api/store/memory_db.h"
 #include "app/audio_manager.h"
 #include "base/text_format.h"
+#include "game_ui/party/party_strength.h"
+#include "game_ui/party/party_writer.h"
 #include "game_ui/services/location_service.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
@@ -302,6 +304,17 @@ TEST_F(QuestWalk, WhoHasMadeRoomForAHelperReturnsWhenSheLeaves) {
   EXPECT_NE(Students(party), before);
   Prepare({.PartyId = party});
   EXPECT_EQ(Students(party), before);
+
+  Prepare({.QuestMasterId = OpenQuest(true), .PartyId = party});
+  auto team = Get<PartyStrength>().CharactersOf(party);
+  auto hasLeft = *std::ranges::find_if(before, [&](auto id) {
+    return !FindSlot(team, [&](auto& member) { return member.CharacterId == opt<i64>(id); });
+  });
+  auto& other = *std::ranges::find_if(team, [](auto& member) { return member && !member->IsTrial(); });
+  other = Get<PartyStrength>().MemberOf(*Get<IMemoryDB>().Characters[hasLeft], {});
+  EXPECT_TRUE(Await(Get<PartyWriter>().Characters(party, team)));
+  Prepare({.PartyId = party});
+  EXPECT_EQ(CountFilled(Get<PartyStrength>().CharactersOf(party)), CountFilled(team)) << "she stands elsewhere now";
 }
 
 TEST_F(QuestWalk, WhoeverComesTooLateStays) {
