@@ -34,7 +34,7 @@ Item {
     else if (text !== sent) written.written(sent = text)
   }
   onTypedChanged: {
-    if (Drafts.of(draft) === sent) Drafts.keep(draft, "")
+    if (Drafts.of(draft) === typed) Drafts.keep(draft, "")
     if (!field.isWriting || field.item.text === sent) editing = false
   }
   Keys.enabled: editing

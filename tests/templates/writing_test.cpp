@@ -170,6 +170,11 @@ TEST_F(WritingTest, WhatWasRefusedStaysToBeWrittenOn) {
   EXPECT_THAT(told, ElementsAre("Written 凛", "Pressed 0")) << "nobody is refused twice";
   Hand::Back();
   EXPECT_EQ(told.back(), "Left 0") << "nobody writes there any more";
+  model->Publish("Name", "葵");
+  engine->Pass(0.1);
+  EXPECT_EQ(Hand::Tap("name/editButton"), "");
+  engine->Pass(0.1);
+  EXPECT_EQ(TextIn("name/input"), "凛") << "the server has another name, and not this one";
   EXPECT_EQ(Hand::Type("name/input", "花"), "");
   EXPECT_EQ(Hand::Tap("elsewhere"), "");
   EXPECT_EQ(told[3], "Written 凛花");
