@@ -44,7 +44,6 @@ class ShopMemoryController : public PageController {
            .Header = HeaderArgs{.EnableFlags = Title | Gem | Menu | GemDetail,
                                 .TitleText = "メモリー特集",
                                 .ShowPaidCore = true,
-                                .JumpFrom = JumpTypes::Shop,
                                 .GameGuideType = GameGuideTypes::Shop}});
     Current = args.Tab;
     Refresh();

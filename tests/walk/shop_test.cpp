@@ -414,6 +414,10 @@ TEST_F(ShopWalk, ThePurchaseOfALessonIsMadeOnce) {
 }
 
 TEST_F(ShopWalk, ARankGivesItsRewardOnceAWeek) {
+  for (auto banner : server->TheWorld().All<BannerMaster>()) {
+    banner.Edit().JumpType = JumpTypes::Shop;
+    server->Define(banner);
+  }
   GoHome();
   MoveTo(Navigator(), VipArgs{}).Forget();
   Await("receiveButton");
@@ -436,5 +440,8 @@ TEST_F(ShopWalk, ARankGivesItsRewardOnceAWeek) {
   Await("ShopMemory/memory");
   engine.Pass(1.5);
   Picture("shop_memory");
+  Tap("menuButton");
+  Tap("navigationBanners");
+  Await("Shop");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
