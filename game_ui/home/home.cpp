@@ -74,7 +74,6 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     around.Wait();
     stage->Wait();
     hasCome = false;
-    isNewHere = !stamps->HaveBegun();
     ApplyHeader(false);
     news->Add(*args);
     GetController().Refresh();
@@ -83,6 +82,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     else if (comesFromAfar) co_await stage->Ready(30);
     else co_await stage->Ready();
     StartArrival(std::move(quiet));
+    if (!stamps->HaveBegun()) firstDay.Run([this] { return BeginFirstDay(); }).Forget();
     co_return true;
   }
   Task<> ProcessOnComplete() override {
@@ -215,8 +215,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
 
   Task<> BeginGuide() {
-    if (std::exchange(isNewHere, false)) firstDay.Run([this] { return BeginFirstDay(); }).Forget();
-    else co_await guide->PerformIfRequired(GuidePerformanceAt::HomeStart, GuideUi());
+    if (!firstDay.IsRunning()) co_await guide->PerformIfRequired(GuidePerformanceAt::HomeStart, GuideUi());
     guide->RefreshFreeArrows(GuideUi().FreeArrows);
   }
   /// Whoever is new sees the room, and hears who welcomes them, before there is anything to receive.
@@ -251,7 +250,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   /// The first bonuses are a part of the tutorial.
   Task<> ReceiveLoginBonuses() {
     auto sign = layout->ShowLoading();
-    co_await news->ReceiveLoginBonuses();
+    co_await news->ReceiveFirstLoginBonuses();
     hasMoreToTell = true;
     if (!arrival.IsRunning()) StartArrival(notifications->Pause());
   }
@@ -332,7 +331,7 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
   }
 
   PageSurroundings around;
-  bool hasMoreToTell = false, comesFromAfar = true, isNewHere = false, hasCome = false, isGreatDay = false;
+  bool hasMoreToTell = false, comesFromAfar = true, hasCome = false, isGreatDay = false;
   Latest arrival, late, firstDay, greeting, showing, speech, idle;
 };
 

@@ -142,7 +142,7 @@ Task<> HomeController::RecoverPurchases() {
     return purchase.IsDraw ? ShowRewards(purchase.Things) : OpenOwedPurchaseWindow(navigator, purchase);
   });
   co_await news.ReceiveDueLoginBonuses();
-  if (std::exchange(news.WasOwed, false)) co_await news.ReceiveLoginBonuses(false);
+  if (std::exchange(news.WasOwed, false)) co_await news.ReceiveOwedLoginBonuses();
 }
 
 Task<> HomeController::ShowLoginBonus(one<LoginBonus> bonus) { co_await OpenLoginBonusWindow(navigator, *bonus, true); }

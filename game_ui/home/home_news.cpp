@@ -33,10 +33,9 @@ void HomeNews::Add(const list<one<LoginBonusResult>>& results) {
 }
 
 Task<> HomeNews::ReceivePurchases() { return Ask(&HomeNews::Recover); }
-Task<> HomeNews::ReceiveLoginBonuses(bool withNews) {
-  return Ask(withNews ? &HomeNews::StampWithNews : &HomeNews::StampOnly);
-}
+Task<> HomeNews::ReceiveFirstLoginBonuses() { return Ask(&HomeNews::StampFirst); }
 Task<> HomeNews::ReceiveDueLoginBonuses() { return Ask(&HomeNews::StampIfDue); }
+Task<> HomeNews::ReceiveOwedLoginBonuses() { return Ask(&HomeNews::StampOnly); }
 Task<> HomeNews::ReceiveSubscription() { return Ask(&HomeNews::UpdateSubscription); }
 Task<> HomeNews::ReadAnnouncements() { return Ask(&HomeNews::Read); }
 
@@ -59,6 +58,11 @@ Task<> HomeNews::Stamp(bool withNews) {
   if (!bonuses) co_return;
   Add(bonuses.Data);
   if (withNews) shouldShowNews = shouldVerifySubscription = true;
+}
+
+/// An answer that took long may have come when it is this one's turn.
+Task<> HomeNews::StampFirst() {
+  if (!stamps.HaveBegun()) co_await Stamp(true);
 }
 
 Task<> HomeNews::StampIfDue() {

@@ -38,8 +38,9 @@ class HomeNews : public Kept {
   void Add(HomeArgs& args);
   Task<> ReceivePurchases();
   /// Stamps the day, which also brings news. Those who have just received what they had paid for get only the stamps.
-  Task<> ReceiveLoginBonuses(bool withNews = true);
+  Task<> ReceiveFirstLoginBonuses();
   Task<> ReceiveDueLoginBonuses();
+  Task<> ReceiveOwedLoginBonuses();
   Task<> ReceiveSubscription();
   Task<> ReadAnnouncements();
   /// Nobody waits long for any of these: what comes later is here once all have their answers.
@@ -53,9 +54,9 @@ class HomeNews : public Kept {
   void Add(const list<one<LoginBonusResult>>& results);
   Task<> Recover();
   Task<> Stamp(bool withNews);
-  Task<> StampWithNews() { return Stamp(true); }
-  Task<> StampOnly() { return Stamp(false); }
+  Task<> StampFirst();
   Task<> StampIfDue();
+  Task<> StampOnly() { return Stamp(false); }
   Task<> UpdateSubscription();
   Task<> Read();
 

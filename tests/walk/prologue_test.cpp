@@ -175,6 +175,20 @@ TEST_F(PrologueWalk, WhoeverGoesHomeBeforeTheirTimeGetsTheDaysBonus) {
   EXPECT_FALSE(seen.contains(scenery)) << "they have seen it";
 }
 
+/// The welcome doesn't wait that long. What it has asked for is told as soon as it is there.
+TEST_F(PrologueWalk, AFirstDayThatComesLateIsAskedForOnce) {
+  HasAgreed();
+  Start();
+  Await("startButton");
+  engine.Pass(2);
+  auto& player = *server->NewestPlayer();
+  player.Edit(player.Only<Tutorial>(), [](Tutorial& seen) { seen.ClearedStages.at(0) = 0xfff; });  // all but home's
+  line.Detour = [](auto& url) { return url.ends_with("/tryReceive") ? 25 : 0; };
+  Tap("startButton");
+  TapUntil("SpecialLoginBonusWindow", {"menuButton", "guideText"}, 40);
+  EXPECT_EQ(Asked("/tryReceive"), 1);
+}
+
 /// They have not been home yet, and the new day has something to tell.
 TEST_F(PrologueWalk, WhoeverStopsOnTheWayGoesOnThereTheNextDay) {
   Begin();
