@@ -14,6 +14,7 @@
 #include "base/same.h"
 #include "engine/engine.h"
 #include "engine/sight.h"
+#include "game_ui/kit/backdrop.h"
 #include "game_ui/kit/icon_types.h"
 
 namespace {
@@ -114,11 +115,15 @@ ChosenPerformancePtr GuideController::Begin(const GuideRequest& request) {
   return performance;
 }
 
-/// What is due only when the server has heard of the last one is told then, to whoever is still there.
+/// What is due only when the server has heard of the last one is told then, to whoever is still there, and reads no window.
 Task<> GuideController::BeginLate(GuideRequest request) {
   auto& screen = request.UiModel.Screen;
   SameGame isInGame;
-  co_await Until([&] { return !screen.IsActive() || !guides.DependsOnReports(request.PerformAt); });
+  auto isFree = [&screen] {
+    auto window = WindowInFront();
+    return !window || IsWithin(screen, window);
+  };
+  co_await Until([&] { return !screen.IsActive() || (!guides.DependsOnReports(request.PerformAt) && isFree()); });
   if (isInGame && screen.IsActive()) Begin(request);
 }
 

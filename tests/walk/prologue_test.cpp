@@ -26,6 +26,19 @@ struct PrologueWalk : Walk {
     Start();
     Tap("startButton");
   }
+  /// As somebody who has seen all other guides, and has not been home yet.
+  void BeginWithout(std::initializer_list<TutorialStageTypes> guides) {
+    HasAgreed();
+    Start();
+    Await("startButton");
+    engine.Pass(2);
+    auto& player = *server->NewestPlayer();
+    player.Edit(player.Only<Tutorial>(), [&](Tutorial& seen) {
+      for (auto guide : guides) seen.ClearedStages.at(0) &= ~(1 << (int(guide) - 1));
+    });
+    player.Edit(player.For<&Location::LocationMasterId>(1), [](Location& story) { story.ClearedSequence = 3; });
+    Tap("startButton");
+  }
   /// Answers whatever is asked until an item can be seen.
   void TapUntil(std::string_view item, std::initializer_list<std::string_view> taps, double seconds = 120) {
     for (double passed = 0; passed < seconds && !IsSeen(item); passed += 0.1) {
@@ -177,16 +190,24 @@ TEST_F(PrologueWalk, WhoeverGoesHomeBeforeTheirTimeGetsTheDaysBonus) {
 
 /// The welcome doesn't wait that long. What it has asked for is told as soon as it is there.
 TEST_F(PrologueWalk, AFirstDayThatComesLateIsAskedForOnce) {
-  HasAgreed();
-  Start();
-  Await("startButton");
-  engine.Pass(2);
-  auto& player = *server->NewestPlayer();
-  player.Edit(player.Only<Tutorial>(), [](Tutorial& seen) { seen.ClearedStages.at(0) = 0xfff; });  // all but home's
+  BeginWithout({TutorialStageTypes::AffectionTalk});
   line.Detour = [](auto& url) { return url.ends_with("/tryReceive") ? 25 : 0; };
-  Tap("startButton");
   TapUntil("SpecialLoginBonusWindow", {"menuButton", "guideText"}, 40);
   EXPECT_EQ(Asked("/tryReceive"), 1);
+}
+
+/// Until the server has heard that the chapter has begun, nobody is due to welcome them.
+TEST_F(PrologueWalk, AWelcomeThatComesLateWaitsForWhatIsRead) {
+  BeginWithout({TutorialStageTypes::ChapterRelease, TutorialStageTypes::AffectionTalk});
+  line.Detour = [](auto& url) { return url.contains("/tutorial/progress") ? 25 : 0; };
+  TapUntil("screenOnButton", {"playPerformanceButton", "homeButton", "guideText"});
+  for (int i = 0; i < 40; ++i) CloseWhatIsTold();
+  EXPECT_FALSE(IsSeen("guideText"));
+  Navigator().OpenWindow("GameUi/LoginBonusListWindow").Forget();
+  engine.Pass(25);
+  EXPECT_FALSE(IsSeen("guideText"));
+  Tap("LoginBonusListWindow/CancelButton");
+  Await("guideText");
 }
 
 /// They have not been home yet, and the new day has something to tell.
