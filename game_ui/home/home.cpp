@@ -247,10 +247,12 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     } while (arrival.IsRunning());
     late.Stop();
   }
-  /// The first bonuses are a part of the tutorial.
+  /// The first bonuses are a part of the tutorial. Who leaves meanwhile is told at the next arrival.
   Task<> ReceiveLoginBonuses() {
+    auto showing = GetController().Showing();
     auto sign = layout->ShowLoading();
     co_await news->ReceiveFirstLoginBonuses();
+    if (showing.stop_requested()) co_return;
     hasMoreToTell = true;
     if (!arrival.IsRunning()) StartArrival(notifications->Pause());
   }

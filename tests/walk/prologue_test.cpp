@@ -10,6 +10,7 @@
 #include "game_ui/character/character.h"
 #include "game_ui/gacha/gacha.h"
 #include "game_ui/home/home.h"
+#include "game_ui/present_box/present_box.h"
 #include "standin/rows.h"
 #include "standin/switches.h"
 #include "tests/walk/walk.h"
@@ -194,6 +195,17 @@ TEST_F(PrologueWalk, AFirstDayThatComesLateIsAskedForOnce) {
   line.Detour = [](auto& url) { return url.ends_with("/tryReceive") ? 25 : 0; };
   TapUntil("SpecialLoginBonusWindow", {"menuButton", "guideText"}, 40);
   EXPECT_EQ(Asked("/tryReceive"), 1);
+}
+
+TEST_F(PrologueWalk, WhoeverLeavesAsTheirFirstDayBeginsIsToldAllOfIt) {
+  BeginWithout({TutorialStageTypes::AffectionTalk});
+  line.Detour = [](auto& url) { return url.ends_with("/tryReceive") ? 4 : 0; };
+  Tap("guideText");
+  Tap("guideText");
+  MoveTo(Navigator(), PresentBoxArgs()).Forget();
+  engine.Pass(6);
+  Hand::Back();
+  Await("SpecialLoginBonusWindow");
 }
 
 /// Until the server has heard that the chapter has begun, nobody is due to welcome them.
