@@ -175,6 +175,6 @@ TEST_F(StrengthTest, MemoriesAndFriendsHelpInTheMaze) {
   ASSERT_EQ(offered.size(), 1u) << "whom her circle has set, and nobody else";
   EXPECT_EQ(offered[0]->UserName.Raw(), friendly.Only<User>()->Name.Raw());
   anna(PostApiMazeCommand, 1, {SelectOptionCommand{1}});
-  auto& helper = *anna(PostApiMaze, 1)->PhaseData.As<PartyFormationPhaseData>()->Characters.back();
+  auto helper = *anna(PostApiMaze, 1)->PhaseData.As<PartyFormationPhaseData>()->Characters.back();
   EXPECT_EQ(helper.CharacterRarity, CharacterRarities::Ur);
 }
