@@ -37,16 +37,16 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       late.Hurry();
     });
     story.OnCaution.Subscribe(bindings, [this] { audio->PlaySe(AcquireSoundEffectKey("notice_branch")).Forget(); });
-    late.OnWait.Subscribe(bindings, [this] { return Uncover(); });
+    late.OnWait.Subscribe(bindings, [this] { return UncoverStage(); });
     return ProcessOnRestore(std::move(args));
   }
 
   Task<bool> ProcessOnRestore(std::shared_ptr<ScenarioArgs> args) override {
-    auto covered = Cover();
+    auto covered = CoverStage();
     bool isThere = co_await GetController().Refresh(*args);
     co_await std::move(covered);
     if (!isThere) {
-      co_await Uncover();
+      co_await UncoverStage();
       co_return false;
     }
     bool hasPlaces = !Has(args->DisableFlags, FunctionFlags::Background);
@@ -65,7 +65,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
     ChangeAmbience("");
     EndFrame();
     stage->Clear();  // nobody waits any more for those who still move
-    co_await Uncover();
+    co_await UncoverStage();
     quiet.reset();
   }
 
@@ -89,7 +89,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       story.BreakOff();
     }
     if (leadsElsewhere) co_return;
-    co_await Cover();
+    co_await CoverStage();
     co_await story.Leave();
   }
 
@@ -223,7 +223,7 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
       co_await ShowVideo(frame.Video, turn);
     }
     if (frame.BackgroundShake) shaking.Run([&] { return ShakeBackground(*frame.BackgroundShake); }).Forget();
-    co_await Uncover();
+    co_await UncoverStage();
   }
   Task<> ShakeBackground(ScenarioShakeViewModel shake) {
     do co_await background->Zoom({.ShakeStrength = shake.Strength});
@@ -249,13 +249,13 @@ struct ScenarioComponent : ScreenComponent<ScenarioController, ScenarioArgs> {
 
   // ---- The sky over the way in and out
 
-  Task<> Cover() {
+  Task<> CoverStage() {
     constexpr double Seconds = 0.2;
     isCovered = true;
     return cameras->BlendToLoadingFade({BlendStyle::EaseInOut, Seconds});
   }
   /// As soon as there is something to see; from then on nothing covers the story any more.
-  Task<> Uncover() {
+  Task<> UncoverStage() {
     constexpr double Seconds = 0.5;
     if (!std::exchange(isCovered, false)) co_return;
     co_await cameras->BlendToDefaultUi({BlendStyle::EaseInOut, Seconds});

@@ -656,7 +656,7 @@ TEST_F(GuideTest, AScreenGoesWithTheEndOfItsGuideOrBeforeItsServices) {
 TEST_F(GuideTest, CodeTeachesToo) {
   TutorialGuideProcessor lesson(guide);
   lesson.Append({.Says = {{"一"}}})
-      .Append({.Says = {{"二"}}, .Holes = {{screen.Find("first")}}, .DisableBackgroundButton = true})
+      .Append({.Says = {{"二"}}, .Holes = {{{screen.Find("first")}}}, .DisableBackgroundButton = true})
       .AppendCallback([this] { log.emplace_back("over"); })
       .Process();
   Pass(0.1);
