@@ -174,10 +174,7 @@ class ExchangeController : public PageController {
     kept->FirstExchangeMasterId = id;
     auto exchange = db.ExchangesMaster[id];
     ExchangeViewModel model{.ExchangeMasterId = id,
-                            .RemainingDateText = isEventExclusive ? TimeLeftText(time.Now(), exchange->EndDate)
-                                                 : IsWaitingForPass(*exchange)
-                                                     ? "放課後パスポートの期間中に交換できます"
-                                                     : ResetText(exchange->ResetTiming),
+                            .RemainingDateText = PeriodText(*exchange),
                             .TradeItems = TradeItemsOf(id),
                             .Cards = cards.Of(id),
                             .AllowManualReset = exchange->CanManualReset};
@@ -185,9 +182,11 @@ class ExchangeController : public PageController {
         exchange->CanManualReset && std::ranges::any_of(model.Cards, &ExchangeCard::CanBeRefilled);
     Model = std::move(model);
   }
-  bool IsWaitingForPass(const ExchangeMaster& exchange) const {
-    auto isOpen = [](auto& pass) { return !pass.IsClosed; };
-    return exchange.Type == ExchangeTypes::Subscription && !db.Subscriptions.First(isOpen);
+  std::string PeriodText(const ExchangeMaster& exchange) const {
+    if (isEventExclusive) return TimeLeftText(time.Now(), exchange.EndDate);
+    bool hasPass = bool(db.Subscriptions.First([](auto& pass) { return !pass.IsClosed; }));
+    if (exchange.Type == ExchangeTypes::Subscription && !hasPass) return "放課後パスポートの期間中に交換できます";
+    return ResetText(exchange.ResetTiming);
   }
   std::string ResetText(ExchangeAutoResetTimings timing) const {
     using enum ExchangeAutoResetTimings;
