@@ -91,6 +91,10 @@ void RememberedAnswer::Set(opt<bool> next) {
 
 Task<bool> RememberedAnswer::Get(std::function<Task<opt<bool>>()> ask) {
   if (answer && time.Now() - at < ApiThrottleInterval) co_return *answer;
+  co_return co_await OnItsOwn(Renew(std::move(ask)));  // it is kept also when nobody waits for it any more
+}
+
+Task<bool> RememberedAnswer::Renew(std::function<Task<opt<bool>>()> ask) {
   auto before = changes;
   auto told = co_await ask();
   if (told && changes == before) Set(told);
@@ -290,7 +294,7 @@ Task<bool> BadgeService::HasJoinedCircle() {
 }
 
 Task<bool> BadgeService::HasReceivedCircleInvitation() {
-  co_return co_await OnItsOwn(isReceivedInvitation.Get([this] { return AskForInvitations(); }));
+  return isReceivedInvitation.Get([this] { return AskForInvitations(); });
 }
 
 /// The list itself is only for those who can accept: to the server it then counts as read.
@@ -304,7 +308,7 @@ Task<opt<bool>> BadgeService::AskForInvitations() {
 }
 
 Task<bool> BadgeService::CanReceiveRankingRewards() {
-  co_return co_await OnItsOwn(canReceiveRankingRewards.Get([this] { return AskForRankings(); }));
+  return canReceiveRankingRewards.Get([this] { return AskForRankings(); });
 }
 
 Task<opt<bool>> BadgeService::AskForRankings() {
@@ -316,7 +320,7 @@ Task<opt<bool>> BadgeService::AskForRankings() {
 }
 
 Task<bool> BadgeService::CanReceiveCircleBattleRewards() {
-  co_return co_await OnItsOwn(isReceivableCircleBattleRewards.Get([this] { return AskForCircleBattle(); }));
+  return isReceivableCircleBattleRewards.Get([this] { return AskForCircleBattle(); });
 }
 
 Task<opt<bool>> BadgeService::AskForCircleBattle() {

@@ -93,6 +93,8 @@ class RememberedAnswer {
   Task<bool> Get(std::function<Task<opt<bool>>()> ask);
 
  private:
+  Task<bool> Renew(std::function<Task<opt<bool>>()> ask);
+
   const IAdjustedTime& time;
   opt<bool> answer;
   Instant at;
