@@ -187,19 +187,21 @@ std::vector<i64> WaitingRewards(Call& call, const Circle& circle) {
   return packages;
 }
 
-i32 LentStudents(Player& player) {
-  auto lent = player.Only<CircleSupportCharacterSet>();
-  return !!lent->AttackerCharacterId + !!lent->DefenderCharacterId + !!lent->SupporterCharacterId;
-}
-
-void EarnHelpPoints(Call& call, i32 days) {
+void EarnHelpPoints(Everyone& everyone, Player& player, Instant now) {
   constexpr i32 ForEachStudent = 5;
-  auto* circle = call.everyone.CircleOf(call.player.Only<User>()->Code);
+  auto* circle = everyone.CircleOf(player.Only<User>()->Code);
   auto others = circle ? static_cast<i32>(circle->Members.size()) - 1 : 0;
-  auto earned = others * LentStudents(call.player) * ForEachStudent * days;
-  if (earned <= 0 || !IsFirstOn(call.player.Remember().HelpDays, DayOf(call.now))) return;
-  call.player.Edit(call.player.Only<CircleSupportCharacterSet>(),
-                   [&](CircleSupportCharacterSet& set) { set.HelpPointsToReceive += earned; });
+  auto lent = player.Only<CircleSupportCharacterSet>();
+  auto students = !!lent->AttackerCharacterId + !!lent->DefenderCharacterId + !!lent->SupporterCharacterId;
+  auto eachDay = others * students * ForEachStudent;
+  if (eachDay == 0) return;
+  auto days = std::max(1, DaysSince(Instant::FromUnixSeconds(player.Remembered().Day), now));
+  i32 earned = 0;
+  for (i32 ago = 0; ago < days; ++ago) {
+    if (IsFirstOn(player.Remember().HelpDays, DayOf(now, -ago))) earned += eachDay;
+  }
+  if (earned == 0) return;
+  player.Edit(lent, [&](CircleSupportCharacterSet& set) { set.HelpPointsToReceive += earned; });
 }
 
 }  // namespace standin

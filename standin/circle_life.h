@@ -27,14 +27,12 @@ void Enter(Call& call, Circle& circle, const std::string& code);
 /// circles of others, and invite whom they like.
 void LetCirclesLive(Call& call);
 
-/// What the students whom the player lends have earned by helping the others in so many days. Once a day: when it begins,
-/// or when the first is lent.
-void EarnHelpPoints(Call& call, i32 days = 1);
+/// What the students whom the player lends have earned by helping the others since the last visit. Each day pays once,
+/// today as soon as there is somebody to help.
+void EarnHelpPoints(Everyone& everyone, Player& player, Instant now);
 /// Gives the neighbours in a circle lent students and points, as if they had played for a while.
 void SettleIn(const GameWorld& world, Everyone& everyone, const Circle& circle);
 /// Reward packages for what the circle has earned this week since the player last took some.
 std::vector<i64> WaitingRewards(Call& call, const Circle& circle);
-/// How many the player lends.
-i32 LentStudents(Player& player);
 
 }  // namespace standin

@@ -1,12 +1,18 @@
 #include "standin/everyone.h"
 
 #include "api/records/all.h"
+#include "standin/circle_life.h"
+#include "standin/newcomers.h"
 
 namespace standin {
 
-void Everyone::LeaveCircle(const std::string& userCode) {
+void Everyone::LeaveCircle(const std::string& userCode, Instant now) {
   auto* circle = CircleOf(userCode);
   if (!circle) return;
+  for (auto& member : circle->Members) {
+    auto* player = IsNeighbour(member.UserCode) ? nullptr : Find(member.UserCode);
+    if (player) EarnHelpPoints(*this, *player, now);
+  }
   std::erase_if(circle->Members, [&](auto& member) { return member.UserCode == userCode; });
   auto* player = Find(userCode);
   if (!player) return;  // their saved game was damaged
@@ -18,8 +24,8 @@ void Everyone::LeaveCircle(const std::string& userCode) {
   }
 }
 
-void Everyone::Forget(const std::string& userCode) {
-  LeaveCircle(userCode);
+void Everyone::Forget(const std::string& userCode, Instant now) {
+  LeaveCircle(userCode, now);
   Players.erase(userCode);
   for (auto& [code, other] : Players) {
     auto& notes = other.Remember();

@@ -68,10 +68,10 @@ struct Everyone {
     }
     return nullptr;
   }
-  /// Their circle keeps what they have done for it, and goes on under the next member.
-  void LeaveCircle(const std::string& userCode);
+  /// Their circle keeps what they have done for it, and goes on under the next member. Until now all have helped them.
+  void LeaveCircle(const std::string& userCode, Instant now);
   /// Somebody is gone for good. A circle without members is, too.
-  void Forget(const std::string& userCode);
+  void Forget(const std::string& userCode, Instant now);
 };
 
 /// Whatever is changed of anybody from here on is taken back at the end, unless it is kept.

@@ -523,7 +523,7 @@ struct GameServer::Parts {
   void Forget(const std::string& user) {
     sessions.Forget(user);
     hub.Part(user);
-    everyone.Forget(user);
+    everyone.Forget(user, Now());
     savedGames.Forget(user);
   }
 
@@ -531,7 +531,7 @@ struct GameServer::Parts {
   void BeginAnew(const std::string& user) {
     auto account = everyone.Players.at(user).Remembered().Account;
     auto worldId = i64(everyone.Players.at(user).Only<User>()->WorldMasterId);
-    everyone.Forget(user);
+    everyone.Forget(user, Now());
     Begin(account, worldId, nullptr);
   }
 

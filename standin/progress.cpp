@@ -434,6 +434,7 @@ void BeginDay(Call& call) {
   auto& [world, player, now, everyone] = call;
   auto today = DayOf(now), lastVisit = Instant::FromUnixSeconds(player.Remembered().Day);
   if (today == lastVisit || !IsFirstOn(player.Remember().Days, today)) return;
+  EarnHelpPoints(everyone, player, now);
   player.Remember().Day = today.UnixSeconds();
   RefillExchanges(call, lastVisit);
   AskForVolunteersOfTheDay(call);
@@ -447,7 +448,6 @@ void BeginDay(Call& call) {
   player.Edit(player.Only<Maze>(),
               [](Maze& maze) { maze.CanReceiveDailyRewards = bool(maze.MaxClearedLevelMasterId); });
   player.Remember().MazeWares.clear();
-  EarnHelpPoints(call, DaysSince(lastVisit, now));
   for (auto& location : player.All<Location>()) {
     if (location->DailyTryCount > 0) player.Edit(location, [](Location& l) { l.DailyTryCount = 0; });
   }

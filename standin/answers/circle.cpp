@@ -113,11 +113,11 @@ void Leave(Call& call, Circle& circle, const std::string& code) {
       return mission.Category == MissionCategories::CircleDaily || mission.Category == MissionCategories::CircleWeekly;
     }));
     Send(theirs, PresentForTheLate, WaitingRewards(theirs, circle));
-    EarnHelpPoints(theirs, DaysSince(Instant::FromUnixSeconds(player->Remembered().Day), call.now));
+    EarnHelpPoints(call.everyone, *player, call.now);
     SendThanks(theirs);
     PayCircleBattles(theirs);
   }
-  call.everyone.LeaveCircle(code);
+  call.everyone.LeaveCircle(code, call.now);
 }
 
 void LeaveFreely(Call& call, Circle& circle) {
@@ -283,13 +283,12 @@ one<BooleanResult> SetSupport(Call& call, const CircleSupportCharactersPayload& 
   for (auto& student : {payload.AttackerCharacterId, payload.DefenderCharacterId, payload.SupporterCharacterId}) {
     if (student && !lent.insert(*student).second) throw Refusal{"circle", "同じ生徒を二度選ぶことはできません。"};
   }
-  bool isFirst = LentStudents(call.player) == 0;
   call.player.Edit(call.player.Only<CircleSupportCharacterSet>(), [&](CircleSupportCharacterSet& s) {
     s.AttackerCharacterId = payload.AttackerCharacterId;
     s.DefenderCharacterId = payload.DefenderCharacterId;
     s.SupporterCharacterId = payload.SupporterCharacterId;
   });
-  if (isFirst) EarnHelpPoints(call);
+  EarnHelpPoints(call.everyone, call.player, call.now);
   Count(call, MissionConditionTypes::SupportCharacterSetCount);
   return Done();
 }

@@ -576,6 +576,24 @@ TEST_F(RulesTest, ACircleKeepsWhatSomebodyHasDoneWhoIsGone) {
   EXPECT_THAT(Held().AllWith<&Inbox::ThingId>(CircleMedal), SizeIs(1));
 }
 
+TEST_F(RulesTest, ThanksAreDueForAllWhoWereThereMeanwhile) {
+  constexpr i32 ThanksOfADay = 5;
+  server->Set().secondsAhead = 9 * 24 * 3600;  // nobody leaves during a circle battle
+  Client ben(*this, "ben"), cleo(*this, "cleo");
+  auto circle = anna(PostApiCircleCreate, OpenCircle)->CircleCode;
+  for (auto* other : {&ben, &cleo}) (*other)(PostApiCircleJoinRequest, circle);
+  anna(PostApiCircleSetSupportCharacters, {.AttackerCharacterId = First<Character>()->Id});
+  anna(PostApiCircleHelpPointsReceive);
+  server->Set().secondsAhead += 3 * 24 * 3600;  // she stays away
+  EXPECT_EQ(ben(PostApiCircleLeave)->Status, CircleLeaveResultStatuses::Success);
+  server->Set().secondsAhead += 24 * 3600;
+  cleo(PostApiAccountDelete);
+  anna(GetApiCircleCurrentStatus);
+  auto sent = Held().AllWith<&Inbox::ThingId>(CircleMedal);
+  ASSERT_THAT(sent, SizeIs(1));
+  EXPECT_EQ(sent[0]->Quantity, (3 * 2 + 1 * 1) * ThanksOfADay);
+}
+
 /// And it pays as the panel beside it says, which shows both rewards of its quest.
 TEST_F(RulesTest, TheLastBossComesBack) {
   constexpr i64 Last = 8110, LastButOne = 8109;
