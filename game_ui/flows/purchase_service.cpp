@@ -395,8 +395,12 @@ void PurchaseService::TellOf(OwedPurchase purchase) {
 /// A pass for every day pays for this one at once.
 Task<> PurchaseService::TellOfToday() {
   auto stamped = co_await stamps.Receive();
+  std::vector<Task<>> reading;
   for (auto& result : *stamped) {
     auto bonus = db.LoginBonuses[result->LoginBonusId];
-    if (bonus) notifications.Tell([bonus](auto& from) { return OpenLoginBonusWindow(from, *bonus, true); }).Forget();
+    if (!bonus) continue;
+    reading.push_back(notifications.Tell([bonus](auto& from) { return OpenLoginBonusWindow(from, *bonus, true); }));
   }
+  co_await WhenAll(std::move(reading));
+  stamps.HaveBeenRead();
 }

@@ -148,7 +148,8 @@ Task<> HomeController::RecoverPurchases() {
 Task<> HomeController::ShowLoginBonus(one<LoginBonus> bonus) { co_await OpenLoginBonusWindow(navigator, *bonus, true); }
 
 Task<> HomeController::ShowLoginRewards() {
-  return ShowTogether(news.ReceivedThings, [this](auto& things) { return ShowRewards(things); });
+  co_await ShowTogether(news.ReceivedThings, [this](auto& things) { return ShowRewards(things); });
+  news.LoginBonusesHaveBeenRead();
 }
 
 Task<> HomeController::ShowSubscription() {

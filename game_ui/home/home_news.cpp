@@ -69,6 +69,10 @@ Task<> HomeNews::StampIfDue() {
   if (stamps.AreDue()) co_await Stamp(true);
 }
 
+void HomeNews::LoginBonusesHaveBeenRead() {
+  if (std::ranges::all_of(LoginBonuses, [](auto& due) { return due.second.empty(); })) stamps.HaveBeenRead();
+}
+
 Task<> HomeNews::UpdateSubscription() {
   bool isOpen = std::ranges::any_of(db.Subscriptions, [](auto subscription) { return !subscription->IsClosed; });
   if (!shouldVerifySubscription || !isOpen) co_return;

@@ -41,6 +41,8 @@ class HomeNews : public Kept {
   Task<> ReceiveFirstLoginBonuses();
   Task<> ReceiveDueLoginBonuses();
   Task<> ReceiveOwedLoginBonuses();
+  /// Or none were due.
+  void LoginBonusesHaveBeenRead();
   Task<> ReceiveSubscription();
   Task<> ReadAnnouncements();
   /// Nobody waits long for any of these: what comes later is here once all have their answers.

@@ -2,10 +2,15 @@
 
 #include <algorithm>
 
+#include <fmt/core.h>
+
 #include "api/endpoints/home.h"
 #include "api/records/login_bonus.h"
 #include "api/records/player.h"
 #include "api/store/memory_db.h"
+#include "base/convert.h"
+#include "base/json.h"
+#include "engine/preferences.h"
 #include "game_ui/services/holdings.h"
 #include "game_ui/services/period.h"
 #include "game_ui/services/perk_service.h"
@@ -16,9 +21,19 @@ LoginStamps::Standings LoginStamps::Now() const {
   return now;
 }
 
+/// On the device, from before a stamp until the player has read of it. The program may end in between.
+std::string LoginStamps::Note() const { return fmt::format("BeforeStamps/{}", db.Users.First()->Code); }
+
+void LoginStamps::HaveBeenRead() {
+  if (HaveBegun() && !unanswered) Preferences::Remove(Note());
+}
+
 Task<Result<list<one<LoginBonusResult>>>> LoginStamps::Receive() {
+  auto noted = ReadJson(Preferences::Get(Note()));
+  if (noted && !HaveBegun() && !unanswered) FromValue(*noted, unanswered.emplace());
   bool wasLost = unanswered.has_value();
   if (!wasLost) unanswered = Now();
+  if (!noted) Preferences::Set(Note(), WriteJson(ToValue(*unanswered)));
   Holdings before(db);
   auto stamped = co_await lost.Send([this] { return api(PostApiLoginBonusesTryReceive); },
                                     [this, before = Now()] { return before != Now(); });

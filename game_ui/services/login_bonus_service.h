@@ -3,11 +3,11 @@
 #include <map>
 #include <optional>
 #include <string>
-#include <utility>
 
 #include "api/connection/api_client.h"
 #include "api/store/lost_answers.h"
 #include "base/container.h"
+#include "base/fields.h"
 #include "base/same.h"
 
 class IAdjustedTime;
@@ -17,10 +17,13 @@ struct LoginBonusMaster;
 struct LoginBonusResult;
 
 /// The day's login is stamped once. Where the answer gets lost, the player's rows tell what it has stamped. Where the
-/// player has left meanwhile, that belongs to the next answer, so that it is seen.
+/// player has left meanwhile, or ended the game before they have read of it, that belongs to the next answer, so that it
+/// is seen.
 class LoginStamps : public Kept {
  public:
   Task<Result<list<one<LoginBonusResult>>>> Receive();
+  /// The player has read of all that has been received.
+  void HaveBeenRead();
   /// Whoever plays on when a day of the game ends has logged in on the next one, too.
   bool AreDue() const;
   /// Whether any have been received since the player has signed in.
@@ -28,9 +31,15 @@ class LoginStamps : public Kept {
 
  private:
   /// Each stamp changes it: a month's bonus is counted anew in the next month, and ends later.
-  using Standing = std::pair<opt<Instant>, i32>;
+  struct Standing {
+    opt<Instant> EndAt;
+    i32 LoginCount{};
+    FIELDS(EndAt, LoginCount)
+    bool operator==(const Standing&) const = default;
+  };
   using Standings = std::map<i64, Standing>;  // by bonus
   Standings Now() const;
+  std::string Note() const;
 
   IApiClient& api = Given();
   IAdjustedTime& time = Given();

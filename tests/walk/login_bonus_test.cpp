@@ -168,3 +168,29 @@ TEST_F(Walk, AStampWhoseAnswerWasLostIsSeenAllTheSame) {
   engine.Pass(1.5);
   Picture("login_found");
 }
+
+/// While the answer is on its way, or before their windows. Whoever has read of the day hears nothing more of it.
+TEST_F(Walk, WhoEndsTheGameBeforeTheyHaveSeenTheDaysStampsSeesThemTheNextTime) {
+  HasAgreed();
+  auto readsOfTheMonth = [this] {
+    Tap("startButton");
+    bool isRead = false;
+    for (int i = 0; i < 60 && !(IsSeen("screenOnButton") && !HasWindow()); ++i) {
+      isRead |= IsSeen("MonthlyLoginBonusWindow");
+      CloseWhatIsTold();
+    }
+    engine.Pass(3);
+    return isRead;
+  };
+  Start();
+  Tap("startButton");
+  for (int i = 0; i < 200 && !Asked("/tryReceive"); ++i) engine.Pass(0.05);
+  EXPECT_FALSE(server->NewestPlayer()->All<LoginBonus>().empty());
+  Start();
+  Tap("startButton");
+  Await("SpecialLoginBonusWindow", 40);
+  Start();
+  EXPECT_TRUE(readsOfTheMonth());
+  Start();
+  EXPECT_FALSE(readsOfTheMonth());
+}
