@@ -130,20 +130,6 @@ void PaintAgain(QQuickItem* item) {
   for (auto* child : item->childItems()) PaintAgain(child);
 }
 
-/// Where a field stands open only for as long as somebody writes in it, the way back closes it: `Keys.onEscapePressed`.
-bool ClosesField(const QQuickWindow& window) {
-  auto* field = window.activeFocusItem();
-  if (!field || !field->flags().testFlag(QQuickItem::ItemAcceptsInputMethod)) return false;  // it was left already
-  QGuiApplication::inputMethod()->commit();
-  QKeyEvent escape(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
-  for (auto* item = field; item; item = item->parentItem()) {
-    escape.accept();
-    QCoreApplication::sendEvent(item, &escape);
-    if (escape.isAccepted()) return true;
-  }
-  return false;
-}
-
 /// A window too large for the player's screen shrinks to it. Its frame, which nobody knows yet, needs some room too.
 void FitOnScreen(QWindow& window) {
   if (window.windowStates() & (Qt::WindowMaximized | Qt::WindowFullScreen)) return;
@@ -275,7 +261,7 @@ struct Engine::Parts : QObject {
   }
 
   void GoBack() {
-    if (ClosesField(window)) return;
+    if (GiveUpWriting(window)) return;
     auto* button = WayBackOn(&canvas);
     if (!button) return;
     EndWriting(window);

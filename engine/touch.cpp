@@ -15,6 +15,19 @@ void EndWriting(const QQuickWindow& window) {
   if (field && field->flags().testFlag(QQuickItem::ItemAcceptsInputMethod)) field->setFocus(false);
 }
 
+bool GiveUpWriting(const QQuickWindow& window) {
+  auto* field = window.activeFocusItem();
+  if (!field || !field->flags().testFlag(QQuickItem::ItemAcceptsInputMethod)) return false;  // it was left already
+  QGuiApplication::inputMethod()->commit();
+  QKeyEvent escape(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
+  for (auto* item = field; item; item = item->parentItem()) {
+    escape.accept();
+    QCoreApplication::sendEvent(item, &escape);
+    if (escape.isAccepted()) return true;
+  }
+  return false;
+}
+
 TouchItem::TouchItem(QQuickItem* parent) : QQuickItem(parent) {
   setAcceptedMouseButtons(Qt::LeftButton);
   setAcceptHoverEvents(true);
@@ -79,6 +92,7 @@ std::shared_ptr<TouchItem::Observer> TouchItem::Observe(std::function<void()> te
 }
 
 void TouchItem::mousePressEvent(QMouseEvent* event) {
+  if (isWayBack || leaves) GiveUpWriting(*window());
   EndWriting(*window());
   start = event->position();
   dragging = heldLong = false;

@@ -26,6 +26,8 @@ class TouchItem : public QQuickItem {
   Q_PROPERTY(bool keeps READ keepMouseGrab WRITE setKeepMouseGrab NOTIFY keepsChanged)
   /// The device's way back presses this button too, as long as nothing covers it.
   Q_PROPERTY(bool isWayBack MEMBER isWayBack NOTIFY isWayBackChanged)
+  /// It leads away as well, but the device doesn't press it.
+  Q_PROPERTY(bool leaves MEMBER leaves NOTIFY leavesChanged)
   /// What a click sounds like. Whatever answers sounds by itself; `sound: ""` is for what is heard in another way.
   Q_PROPERTY(QString sound READ Sound WRITE SetSound NOTIFY soundChanged)
   /// And what it sounds like when the pointer comes over it.
@@ -59,7 +61,7 @@ class TouchItem : public QQuickItem {
   void SetSound(const QString& next);
 
   bool interactable = true;
-  bool isWayBack = false;
+  bool isWayBack = false, leaves = false;
 
  signals:
   void clicked();
@@ -78,6 +80,7 @@ class TouchItem : public QQuickItem {
   void holesChanged();
   void keepsChanged();
   void isWayBackChanged();
+  void leavesChanged();
   void soundChanged();
   void shapeChanged();
 
@@ -111,5 +114,8 @@ class TouchItem : public QQuickItem {
   int presses = 0;
 };
 
-/// Whoever touches something else, or goes back, has finished typing.
+/// Whoever touches something else has finished typing.
 void EndWriting(const QQuickWindow& window);
+/// Whoever goes back, or leaves in another way, has not: fields hear it as `Keys.onEscapePressed`. True where one has stood
+/// open only for as long as somebody wrote in it.
+bool GiveUpWriting(const QQuickWindow& window);

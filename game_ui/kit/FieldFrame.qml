@@ -33,7 +33,7 @@ FocusScope {
     input.cursorPosition = length
   }
 
-  // Whoever takes the way back has not finished.
+  // Whoever leaves the page or the window has not finished.
   property bool isGivenUp: false
   Keys.onEscapePressed: event => { isGivenUp = true; event.accepted = false }
 

@@ -69,6 +69,7 @@ Item {
 
   Touch {
     objectName: "BackGroundCloseButton"
+    leaves: true
     sound: ""    // windows are heard when they close
     anchors.fill: parent
     interactable: modal.closable && !modal.busy
@@ -149,6 +150,7 @@ Item {
         property int kind
         width: Math.max(implicitWidth, Theme.windowButton)
         visible: text
+        leaves: kind === ModalWindow.Cancel
         interactable: !modal.busy
         onClicked: modal.press(kind)
       }

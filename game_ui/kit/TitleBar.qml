@@ -36,6 +36,7 @@ Item {
       IconButton {
         objectName: "BackButton"
         isWayBack: bar.listensToBack
+        leaves: true
         visible: bar.canBack
         icon: "back"
         tone: "primary"

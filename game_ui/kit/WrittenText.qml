@@ -2,7 +2,7 @@ import QtQuick
 import Game
 
 // A text that its author can write anew where it stands: a pencil turns it into a field. The way back closes the field,
-// and sends nothing.
+// and sends nothing, nor does a press that leaves.
 //
 //   WrittenText {
 //     draft: "CircleName"

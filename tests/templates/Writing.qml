@@ -24,5 +24,6 @@ Item {
     active: vm.IsCovered
     sourceComponent: Touch { onClicked: act("Pressed", 1); Rectangle { anchors.fill: parent; color: Theme.backdrop } }
   }
+  Button { objectName: "close"; x: 600; leaves: true; text: "…"; onClicked: act("Left", 1) }
   Button { objectName: "back"; x: 900; isWayBack: true; text: "…"; onClicked: act("Left", 0) }
 }

@@ -161,6 +161,25 @@ TEST_F(WritingTest, TheWayBackClosesAFieldWhoseWordsWaitThere) {
   EXPECT_EQ(TextIn("name/input"), "ほう") << "also what the input method had not turned into words yet";
 }
 
+TEST_F(WritingTest, WhoeverLeavesByAPressHasNotFinishedEither) {
+  for (auto way : {"back", "close"}) {
+    told.clear();
+    EXPECT_EQ(Hand::Tap("name/editButton"), "");
+    engine->Pass(0.1);
+    Hand::Write("凛");
+    EXPECT_EQ(Hand::Tap(way), "");
+    engine->Pass(0.1);
+    EXPECT_FALSE(Hand::Find("name/input"));
+    EXPECT_EQ(Hand::Type("line", "a"), "");
+    EXPECT_EQ(Hand::Tap(way), "");
+    EXPECT_THAT(told,
+                ElementsAre(testing::StartsWith("Left"), testing::StartsWith("Edited"), testing::StartsWith("Left")));
+  }
+  EXPECT_EQ(Hand::Type("line", "b"), "");
+  EXPECT_EQ(Hand::Tap("elsewhere"), "");
+  EXPECT_THAT(told, testing::Contains("Finished aab"));
+}
+
 TEST_F(WritingTest, WhatWasRefusedStaysToBeWrittenOn) {
   EXPECT_EQ(Hand::Tap("name/editButton"), "");
   engine->Pass(0.1);

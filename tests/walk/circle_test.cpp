@@ -130,6 +130,12 @@ TEST_F(CircleWalk, APlayerFoundsACircle) {
   EXPECT_EQ(TextOf("own/name/text"), "朝練夕練");
   EXPECT_EQ(TextOf("own/message/text"), "走りましょう");
   EXPECT_EQ(Await(Get<IApiClient>()(GetApiCircleMyCircle))->Introduction.Raw(), "早起きの会です！");
+
+  Tap("own/message/editButton");
+  Hand::Write("あし");
+  Tap("BackButton");  // who leaves has not finished
+  engine.Pass(2);
+  EXPECT_EQ(Await(Get<IApiClient>()(GetApiCircleMyCircle))->Message.Raw(), "走りましょう");
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 

@@ -63,6 +63,28 @@ TEST_F(FriendWalk, AProfileTellsWhoThePlayerIs) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// Whichever way it is. Their words wait for them.
+TEST_F(FriendWalk, WhoLeavesTheirProfileWhileTheyWritePublishesNothing) {
+  GoHome();
+  auto comment = [this] { return server->NewestPlayer()->Only<User>()->Comment.Raw(); };
+  auto before = comment();
+  auto press = [this](const char* button) { return [=, this] { Tap(button); }; };
+  for (auto& leave :
+       std::vector<std::function<void()>>{press("CancelButton"), press("DialogCloseButton"),
+                                          [] { Hand::TapAt({20, 20}); }, [] { Hand::Back(), Hand::Back(); }}) {
+    auto profile = Open(Navigator(), UserProfileArgs{});
+    Touch("comment/editButton");
+    Hand::Write("あ");
+    leave();
+    engine.Pass(1);
+    EXPECT_TRUE(profile.IsDone());
+  }
+  Open(Navigator(), UserProfileArgs{}).Forget();
+  Touch("comment/editButton");
+  EXPECT_EQ(TextOf("comment/input"), "ああああ");
+  EXPECT_EQ(comment(), before);
+}
+
 TEST_F(FriendWalk, FriendsAreFoundAskedAcceptedAndRemoved) {
   GoHome();
   auto friends = [this] { return server->NewestPlayer()->Remembered().Friends; };
