@@ -18,10 +18,10 @@ OP(PostApiGachasWishList, Repeatable, "/api/gachas/{mGachaId}/wishList",
 OP(GetApiGachasWishListPickup, Reads, "/api/gachas/{mGachaId}/wishListPickup", list<one<GachaLineup>>(i64))
 
 OP(PostApiExchangeManualReset, Once, "/api/exchange/manualReset?mExchangeId", one<BooleanResult>(opt<i64>))
-OP(PostApiExchangeExchangeThing, Once, "/api/exchange/exchangeThing?mExchangeThingId",
+OP(PostApiExchangeExchangeThing, LookedAfter, "/api/exchange/exchangeThing?mExchangeThingId",
    list<one<ReceivedThing>>(opt<i64>, ExchangeThingParameterPayload))
 
-OP(PostApiItemsConsume, Once, "/api/items/consume", list<one<ReceivedThing>>(ConsumeItemParameterPayload))
+OP(PostApiItemsConsume, LookedAfter, "/api/items/consume", list<one<ReceivedThing>>(ConsumeItemParameterPayload))
 
 OP(PostApiShopPurchase, LookedAfter, "/api/shop/{shopProductMasterId}/purchase", list<one<ReceivedThing>>(i64))
 OP(PostApiShopViewed, Repeatable, "/api/shop/{shopProductMasterId}/viewed", one<BooleanResult>(i64))

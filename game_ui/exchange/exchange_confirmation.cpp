@@ -6,6 +6,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/goods.h"
 #include "api/records/character.h"
+#include "api/store/lost_answers.h"
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
 #include "game_ui/exchange/exchange_parts.h"
@@ -19,6 +20,7 @@
 #include "game_ui/kit/stepper.h"
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/ui_color.h"
+#include "game_ui/services/holdings.h"
 #include "game_ui/services/price.h"
 #include "game_ui/services/thing_service.h"
 #include "ui_framework/views.h"
@@ -84,8 +86,12 @@ class ExchangeConfirmationController : public ModalController<ExchangeConfirmati
     if (!co_await IsStillOpen(navigator, functionBlocker, Scope, [this] { Close({}); })) co_return;
     if (leadsToShop) co_return Close({.LeadsToShop = true});
     if (!Model->CanExchange) co_return;
-    auto received = co_await api(PostApiExchangeExchangeThing, opt<i64>(offer->Id),
-                                 ExchangeThingParameterPayload{.Quantity = Model->Count});
+    Holdings before(db);
+    ExchangeThingParameterPayload wish{.Quantity = Model->Count};
+    auto received =
+        co_await lost.Send([&] { return api(PostApiExchangeExchangeThing, opt<i64>(offer->Id), wish); },
+                           [this, last = ExchangedCount(db, *offer)] { return ExchangedCount(db, *offer) != last; });
+    if (IsLost(received)) received = {.Data = before.Gains()};
     if (HasFailed(toast, received)) co_return Choose(Model->Count);
     if (!CloseWith({.ReceivedThings = *received})) rewards.TellLater(*received);
   }
@@ -120,6 +126,7 @@ class ExchangeConfirmationController : public ModalController<ExchangeConfirmati
   IToastComponent& toast = Given();
   IRewardService& rewards = Given();
   ExchangeCards cards;
+  LostAnswers lost;
 
   one<ExchangeThingMaster> offer;
   ExchangePrice price;

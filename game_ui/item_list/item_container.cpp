@@ -7,6 +7,7 @@
 #include "api/endpoints/goods.h"
 #include "api/records/character.h"
 #include "api/records/mining.h"
+#include "api/store/lost_answers.h"
 #include "api/store/memory_db.h"
 #include "base/text_format.h"
 #include "game_ui/flows/reward_service.h"
@@ -15,6 +16,7 @@
 #include "game_ui/kit/failure.h"
 #include "game_ui/kit/modal_controller.h"
 #include "game_ui/kit/stepper.h"
+#include "game_ui/services/holdings.h"
 #include "game_ui/services/mining_service.h"
 #include "game_ui/services/missing_data.h"
 #include "game_ui/services/price.h"
@@ -97,10 +99,13 @@ class ItemContainerController : public ModalController<list<one<ReceivedThing>>>
   Task<> Press(ModalFrameButtonTypes button) {
     if (button != ModalFrameButtonTypes::Ok) co_return Close({});
     if (!Model->DisableText.empty()) co_return toast.ThrowWarning(Model->DisableText);
+    Holdings before(db);
+    ConsumeItemParameterPayload wish{
+        .ItemMasterId = item->Id, .Quantity = static_cast<i32>(Model->Count), .ItemBundleMasterId = chosen};
     auto received =
-        co_await api(PostApiItemsConsume, ConsumeItemParameterPayload{.ItemMasterId = item->Id,
-                                                                      .Quantity = static_cast<i32>(Model->Count),
-                                                                      .ItemBundleMasterId = chosen});
+        co_await lost.Send([&] { return api(PostApiItemsConsume, wish); },
+                           [this, stock = StockOf(db, item->Id)] { return StockOf(db, item->Id) != stock; });
+    if (IsLost(received)) received = {.Data = before.Gains()};
     if (received && !received->empty()) {
       if (!CloseWith(*received)) rewards.TellLater(*received);
       co_return;
@@ -192,6 +197,7 @@ class ItemContainerController : public ModalController<list<one<ReceivedThing>>>
   IMiningService& mining = Given();
   IToastComponent& toast = Given();
   IRewardService& rewards = Given();
+  LostAnswers lost;
 
   one<ItemMaster> item;
   std::vector<Content> contents;

@@ -249,6 +249,31 @@ TEST_F(ItemsWalk, WhatNoPageCanShowAnyMoreIsToldAtHome) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// Or the call is lost on its way there. Both are paid for once, and told where the player stands.
+TEST_F(ItemsWalk, WhatIsExchangedOrOpenedWithoutAnAnswerIsThereAllTheSame) {
+  GoHome();
+  auto boxes = Stock(PresentBox);
+  for (bool hasArrived : {false, true}) {
+    for (std::string page : {"Exchange", "ItemList"}) {
+      SCOPED_TRACE(page);
+      bool isExchange = page == "Exchange";
+      Open("GameUi/" + page, isExchange ? "offer#0" : "thing#1");
+      Tap(isExchange ? "offer#0" : "thing#1");
+      std::string window = isExchange ? "ExchangeConfirmationWindow" : "ItemContainerWindow";
+      Await(window + "/OkButton");
+      engine.Pass(1);
+      Tap(window + "/MinusIntervalButton");
+      server->Set().losesAnswers = hasArrived;
+      server->Set().callsUntilDrop = 0;
+      Tap(window + "/OkButton");
+      ReadRewards();
+    }
+  }
+  EXPECT_EQ(server->NewestPlayer()->All<ExchangeThing>()[0]->Quantity, 2);
+  EXPECT_EQ(Stock(PresentBox), boxes - 2);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(ItemsWalk, GuardsOfTheMazeCanBeLookedUp) {
   GoHome();
   Open("GameUi/Encyclopedia", "guarder#0");
