@@ -126,8 +126,8 @@ PicturePiece PlaceFor(PictureItem::FillModes mode, QSizeF item, QSizeF pixels, Q
     QSizeF part(region.width() * seen.width() / size.width(), region.height() * seen.height() / size.height());
     QRectF cut({0, 0}, part);
     cut.moveCenter(region.topLeft() + QPointF(center.x() * region.width(), center.y() * region.height()));
-    cut.moveLeft(std::clamp(cut.left(), region.left(), region.right() - cut.width()));
-    cut.moveTop(std::clamp(cut.top(), region.top(), region.bottom() - cut.height()));
+    cut.moveLeft(std::max(region.left(), std::min(cut.left(), region.right() - cut.width())));
+    cut.moveTop(std::max(region.top(), std::min(cut.top(), region.bottom() - cut.height())));
     return {place, cut};
   }
   QRectF fitted({0, 0}, mode == PictureItem::Fit ? size.scaled(item, Qt::KeepAspectRatio) : size);
