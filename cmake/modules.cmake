@@ -10,6 +10,7 @@ add_link_options(-fuse-ld=lld)
 if(SANITIZE)
   add_compile_options(-fsanitize=address,undefined -fno-omit-frame-pointer -fno-sanitize-recover=undefined)
   add_link_options(-fsanitize=address,undefined)
+  add_compile_definitions(_GLIBCXX_ASSERTIONS)  # what only the standard library knows to be undefined
 endif()
 
 find_program(CCACHE ccache)
