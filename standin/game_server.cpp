@@ -88,13 +88,19 @@ void WriteJsonText(QHttpServerResponder& responder, const QByteArray& json, Stat
   Write(responder, json, {{"content-type", "application/json"}}, status);
 }
 
+GameWorld WorldOf(const Season& season, const std::string& folder) {
+  auto world = GameWorld::Read(folder, season.begun);
+  if (season.lastBegun) KeepStoryOpen(world);
+  return world;
+}
+
 }  // namespace
 
 struct GameServer::Parts {
   explicit Parts(GameServerOptions options)
       : savedGames(options.savedGames),
         season(savedGames.CurrentSeason(Now())),
-        world(GameWorld::Read(options.world, season.begun)),
+        world(WorldOf(season, options.world)),
         files(world, options.world, options.content),
         startingRows(TextOf(options.world + "/players/new.json")),
         pages(world, everyone, options.world) {

@@ -317,8 +317,9 @@ class Growth {
                             .ThingQuantity = quantity});
     };
     yields(1, 0.5f, ThingTypes::Money, 0, 10);
-    yields(10, 0.2f, ThingTypes::Item, Notebooks[0], 2);
-    yields(30, 0.1f, ThingTypes::Item, Notebooks[1], 1);
+    // Batches are cut off at whole things: these are large enough that each level, and the slow hours, bring some.
+    yields(60, 1.5f, ThingTypes::Item, Notebooks[0], 12);
+    yields(120, 0.5f, ThingTypes::Item, Notebooks[1], 5);
     for (int level = 1; level <= HighestRank; ++level) {
       Add(MiningLevelMaster{.MiningMasterId = 1,
                             .Level = level,

@@ -16,6 +16,15 @@ void Forget(Player& player, Condition isOver) {
 
 }  // namespace
 
+void KeepStoryOpen(GameWorld& world) {
+  for (auto& node : world.All<LocationNodeMaster>()) {
+    if (world.Find<LocationMaster>(node->LocationMasterId)->Type != LocationTypes::Normal) continue;
+    auto open = *node;
+    open.UnlockDate = {};
+    world.Put(open);
+  }
+}
+
 void EndSeason(Call& call) {
   SendRewards(call, call.player.Where<Mission>([&](auto& mission) {
     return bool(call.world.Find<MissionMaster>(mission.MissionMasterId)->EventGroupMasterId);

@@ -52,7 +52,7 @@ constexpr i64 GemProduct = 102, GemsInIt = 300, FirstEpisode = 101, FirstQuest =
 }  // namespace
 
 TEST_F(SavedGameTest, TheCalendarGoesOnOverNight) {
-  constexpr i64 FestivalMap = 101, Festival = 101, Mine = 19;
+  constexpr i64 FestivalMap = 101, Festival = 101, Mine = 19, LastChapter = 1029;
   constexpr std::chrono::days OneDay{1};
   std::string code;
   {
@@ -71,15 +71,18 @@ TEST_F(SavedGameTest, TheCalendarGoesOnOverNight) {
   auto cleared = [&](i64 map) {
     return server->FindPlayer(code)->With<&Location::LocationMasterId>(map)->ClearedSequence;
   };
+  auto isStoryDated = [&] { return bool(server->TheWorld().Find<LocationNodeMaster>(LastChapter)->UnlockDate); };
   auto festivalBegan = [&] { return *server->TheWorld().Find<EventMaster>(Festival)->StartDate; };
 
   restart(2);
   EXPECT_LT(festivalBegan(), now - 6 * OneDay);
   EXPECT_EQ(cleared(FestivalMap), 2);
+  EXPECT_TRUE(isStoryDated());
   EXPECT_TRUE(server->FindPlayer(code)->With<&UnlockFunction::UnlockFunctionMasterId>(Mine));
   restart(22);
   EXPECT_GT(festivalBegan(), now - 6 * OneDay);
   EXPECT_EQ(cleared(FestivalMap), 0) << "it is another festival";
+  EXPECT_FALSE(isStoryDated()) << "it was told in the season before";
   EXPECT_EQ(cleared(MainQuestMap), 2);
 }
 

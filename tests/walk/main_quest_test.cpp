@@ -198,6 +198,7 @@ TEST_F(MapWalk, AChapterThatOpensWithTheDayIsAnnounced) {
 
 TEST_F(MapWalk, TheLastChapterRemembersWhatThePlayerHasSaid) {
   constexpr i64 InTheClubroom = 1021, LetUsPlay = 1021012;
+  server->Set().secondsAhead = 3 * 24 * 3600;  // it opens on the fourth day
   GoHome();
   auto said = Get<IApiClient>()(PostApiEpisodeScenesBranchSelection, InTheClubroom, LetUsPlay);
   SetProgress(MainStory, Prologue + 28);

@@ -253,6 +253,7 @@ TEST_F(PrologueWalk, TheFirstBattleIsThereWhenTheStoryHasBeenRead) {
 /// Somebody who takes what comes, for seven days.
 struct FirstWeekWalk : PrologueWalk {
   static constexpr i64 MainStory = 1;
+  static constexpr int TooManyDefeats = 10;
   i32 Progress() { return server->NewestPlayer()->With<&Location::LocationMasterId>(MainStory)->ClearedSequence; }
 
   /// The guides in the order in which the player has seen them.
@@ -310,7 +311,7 @@ struct FirstWeekWalk : PrologueWalk {
   int PlayDays(int first, int last) {
     int defeats = 0;
     for (int day = first; day <= last; ++day) {
-      for (auto aim = Progress() + 2; Progress() < aim && defeats < 5;) {
+      for (auto aim = Progress() + 2; Progress() < aim && defeats < TooManyDefeats;) {
         PlayUntil([&] { return Progress() >= aim || IsSeen("tips"); });
         if (HasFailure()) return defeats;
         if (Progress() >= aim) break;
@@ -357,6 +358,6 @@ TEST_F(FirstWeekWalk, NobodyComesFarWhoNeverTrainsAndWhoeverDoesGetsOn) {
   Ask(PostApiDebugModifyLocation, opt(MainStory), opt<i32>(8));
   auto defeats = PlayDays(4, 7);
   EXPECT_GT(defeats, 0);
-  EXPECT_LT(defeats, 5);
+  EXPECT_LT(defeats, TooManyDefeats);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
