@@ -162,13 +162,22 @@ bool IsOpenToday(const LocationMaster& map, Instant now) {
   return map.DayOfWeekFlags == DayOfWeekFlags::None || Has(map.DayOfWeekFlags, DayOfWeekFlags(1 << sinceMonday));
 }
 
-/// Nobody has done anything for the day's login, and what a circle is to do is no matter of whoever has none.
-bool IsNews(Call& call, const MissionMaster& mission) {
-  if (IsGauge(mission)) return false;
-  if (mission.Category == CircleDaily || mission.Category == CircleWeekly) {
-    return call.everyone.CircleOf(call.player.Only<User>()->Code);
+/// Some missions pay only who has their pass, or who is in a circle.
+std::optional<Refusal> MissingFor(Call& call, const MissionMaster& mission) {
+  auto pass = mission.QuestPassMasterId;
+  if (pass && !call.player.With<&QuestPass::QuestPassMasterId>(*pass)) {
+    return Refusal{"pass", "パスを購入すると受け取れます。"};
   }
-  return mission.Category != Daily || mission.ConditionType != MissionConditionTypes::LoggedInDaysCount;
+  if (mission.Category == CircleDaily && !call.everyone.CircleOf(call.player.Only<User>()->Code)) {
+    return Refusal{"circle", "サークルに所属していません"};
+  }
+  return {};
+}
+
+/// What pays the player now. For the day's login they have done nothing.
+bool IsNews(Call& call, const MissionMaster& mission) {
+  bool isGreeting = mission.Category == Daily && mission.ConditionType == MissionConditionTypes::LoggedInDaysCount;
+  return !IsGauge(mission) && !isGreeting && !ObstacleTo(call, mission);
 }
 
 /// Each exchange fills its shelves at its own times.
@@ -242,15 +251,15 @@ std::vector<i64> TakeRewards(Call& call, const one<Mission>& mission) {
   return packages;
 }
 
-std::optional<Refusal> MissingFor(Call& call, const MissionMaster& mission) {
-  auto pass = mission.QuestPassMasterId;
-  if (pass && !call.player.With<&QuestPass::QuestPassMasterId>(*pass)) {
-    return Refusal{"pass", "パスを購入すると受け取れます。"};
-  }
-  if (mission.Category == CircleDaily && !call.everyone.CircleOf(call.player.Only<User>()->Code)) {
-    return Refusal{"circle", "サークルに所属していません"};
-  }
-  return {};
+std::optional<Refusal> ObstacleTo(Call& call, const MissionMaster& mission) {
+  auto& [world, player, now, everyone] = call;
+  if (auto missing = MissingFor(call, mission)) return missing;
+  if (mission.ReceiveEndDate && *mission.ReceiveEndDate < now) return Refusal{"mission", "受取期間が終了しました。"};
+  auto day = world.Find<GradualMissionMaster>(*mission.GradualMissionMasterId);
+  if (!day) return {};
+  auto group = player.With<&GradualMissionGroup::GradualMissionGroupMasterId>(day->GradualMissionGroupMasterId);
+  if (group && group->StartDate + std::chrono::days(day->Days - 1) < now) return {};
+  return Refusal{"mission", "ミッションが解放されていません"};
 }
 
 void SendRewards(Call& call, std::vector<one<Mission>> missions) {

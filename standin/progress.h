@@ -20,8 +20,8 @@ void SetCount(Call& call, const one<Mission>& mission, i64 count);
 
 /// The reward packages of all stages that were reached since the last time. Then the next stage is the current one.
 std::vector<i64> TakeRewards(Call& call, const one<Mission>& mission);
-/// Some missions pay only who has their pass, or who is in a circle.
-std::optional<Refusal> MissingFor(Call& call, const MissionMaster& mission);
+/// What keeps the player from the rewards of a mission: something is missing, or they belong to a later day, or are gone.
+std::optional<Refusal> ObstacleTo(Call& call, const MissionMaster& mission);
 /// Missions that end: what was reached and not taken comes as presents, with the chests that their points have filled.
 void SendRewards(Call& call, std::vector<one<Mission>> missions);
 

@@ -13,18 +13,6 @@ namespace {
 
 // ---- Missions
 
-/// What keeps the player from the rewards of a mission: something is missing, or they belong to a later day, or are gone.
-std::optional<Refusal> ObstacleTo(Call& call, const MissionMaster& mission) {
-  auto& [world, player, now, everyone] = call;
-  if (auto missing = MissingFor(call, mission)) return missing;
-  if (mission.ReceiveEndDate && *mission.ReceiveEndDate < now) return Refusal{"mission", "受取期間が終了しました。"};
-  auto day = world.Find<GradualMissionMaster>(*mission.GradualMissionMasterId);
-  if (!day) return {};
-  auto group = player.With<&GradualMissionGroup::GradualMissionGroupMasterId>(day->GradualMissionGroupMasterId);
-  if (group && group->StartDate + std::chrono::days(day->Days - 1) < now) return {};
-  return Refusal{"mission", "ミッションが解放されていません"};
-}
-
 Things Receive(Call& call, const one<Mission>& mission) {
   Things received;
   for (auto package : TakeRewards(call, mission)) Add(received, GivePackage(call, package));

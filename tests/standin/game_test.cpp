@@ -198,18 +198,18 @@ TEST_F(SavedGameTest, AWishThatWasRefusedIsNobodyElses) {
 
 /// Prices and goals of the new version are lower, and nobody signs in until it has been started again.
 TEST_F(SavedGameTest, WhatAnUpdateBringsIsToldOnce) {
-  constexpr i64 FourDays = 33, Daichi = 101001, HisTitle = 151;
+  constexpr i64 ManyDays = 50, Daichi = 101001, HisTitle = 151;
   Client anna(*this, "anna");
   auto& player = *server->FindPlayer(anna.userCode);
   player.Edit(player.All<Character>().front(), [](Character& student) { student.AffectionLevelPoint = 1000; });
-  player.Edit(player.With<&Mission::MissionMasterId>(FourDays), [](Mission& mission) { mission.CurrentCount = 4; });
+  player.Edit(player.With<&Mission::MissionMasterId>(ManyDays), [](Mission& mission) { mission.CurrentCount = 4; });
   player.Edit(player.With<&Character::CharacterMasterId>(Daichi), [](Character& c) { c.AffectionLevel = 3; });
   for (int run = 0; run < 2; ++run) Restart();
   EXPECT_TRUE(server->FindPlayer(anna.userCode)->With<&Trophy::TrophyMasterId>(HisTitle)) << "who is that close";
   auto rise = [](auto& told) { return told.template As<AffectionLevelUp>() != nullptr; };
   auto success = [](auto& told) {
     auto* update = told.template As<MissionUpdate>();
-    return update && update->MissionMasterId == FourDays;
+    return update && update->MissionMasterId == ManyDays;
   };
   for (int signIn = 0; signIn < 2; ++signIn) {
     anna = Client(*this, "anna");

@@ -111,9 +111,12 @@ TEST_F(RulesTest, WhatIsNotAllowedIsRefused) {
 }
 
 TEST_F(RulesTest, RewardsWaitForTheirDayAndTheirPass) {
-  constexpr i64 FirstDay = 24, SecondDay = 28, Pass = 20;
-  auto clear = [&](i64 mission) { EXPECT_TRUE(Does(PostApiDebugsSetMissionCount, mission, 100)); };
-  for (auto mission : {FirstDay, SecondDay, Pass}) clear(mission);
+  constexpr i64 FirstDay = 25, SecondDay = 28, Pass = 20;
+  for (auto mission : {FirstDay, SecondDay, Pass}) {
+    EXPECT_TRUE(Does(PostApiDebugsSetMissionCount, mission, 100));
+    bool isTold = std::ranges::any_of(anna.notifications, [](auto& told) { return told.template As<MissionUpdate>(); });
+    EXPECT_EQ(isTold, mission == FirstDay) << "who cannot have the reward";
+  }
   anna(PostApiMissionsReceiveAllCurrentRewards, opt<MissionCategories>());
   auto isPaid = [&](i64 mission) {
     return Held().With<&Mission::MissionMasterId>(mission)->RewardReceivedStageOrder > 0;

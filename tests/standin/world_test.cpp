@@ -247,6 +247,9 @@ TEST_F(WorldTest, EveryMissionCanBeFinished) {
         (mission->JumpType == JumpTypes::EventTop && !World().Find<EventGroupMaster>(*mission->TargetId)) ||
         (mission->JumpType == JumpTypes::Event && !World().Find<EventMaster>(*mission->TargetId));
     if (leadsAway) wrong.insert(std::string(mission->Title) + " leads nowhere");
+    bool isTold = mission->ConditionType != MissionConditionTypes::MissionPoint;
+    if (isTold && !World().With<&MissionCategoryMaster::Category>(static_cast<i64>(mission->Category)))
+      wrong.insert(std::string(mission->Title) + " is told without a name");
   }
   EXPECT_THAT(wrong, IsEmpty());
 }
