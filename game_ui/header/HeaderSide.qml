@@ -44,7 +44,7 @@ HeaderPart {
       Column {
         anchors { left: map.right; right: parent.right; leftMargin: Theme.gapM; rightMargin: Theme.gapM; verticalCenter: parent.verticalCenter }
         Label { width: parent.width; text: "メインクエスト"; size: Theme.sizeTitle; weight: Theme.heavy; color: Theme.inkOnColor }
-        Label { text: vm.IsStoryOver ? "好きな場面へ" : "物語のつづきへ"; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkOnColor }
+        Label { objectName: "storyNote"; text: vm.StoryNote; size: Theme.sizeSmall; weight: Theme.bold; color: Theme.inkOnColor }
       }
     }
     Row {

@@ -129,6 +129,19 @@ Task<> Go(IGameNavigator& navigator, IJumpHelper& jumps, const Destination<E>& t
   }
 }
 
+/// What waits on the way of the main story.
+std::string StoryNoteOf(const IMemoryDB& db, Instant now) {
+  constexpr TimeFormat LargestUnit{.MinUnitThreshold = 0, .UnitCount = 1};
+  auto map = db.LocationsMaster.First([](auto& location) { return location.Type == LocationTypes::Normal; });
+  auto cleared = db.Locations.Naming(map).First()->ClearedSequence;
+  auto next = db.LocationNodesMaster.GetByLocationMasterId[map->Id].First(
+      [cleared](auto& node) { return node.Sequence > cleared; });
+  if (!next) return "好きな場面へ";
+  auto opening = OpeningOf(*next);
+  if (!opening || *opening <= now) return "物語のつづきへ";
+  return "つづきまで" + GetFormattedTimeUntilTarget(now, *opening, LargestUnit);
+}
+
 /// The lock jumps open in this time; then the feature explains itself.
 constexpr double UnlockSeconds = 1.6;
 
@@ -251,7 +264,7 @@ void HeaderController::ShowBanners() {
 
 Task<> HeaderController::RefreshContentPanel() {
   Mining = MiningProgressModel::From(memoryDB, time.Now());
-  IsStoryOver = locations.IsClearedAllNormalMainQuest();
+  StoryNote = StoryNoteOf(memoryDB, time.Now());
   auto mark = [this](ContentButtonFlags key, bool on) {
     ContentButtons.Update([&](auto& buttons) {
       auto& button = *std::ranges::find(buttons, static_cast<int>(key), &HeaderButton::Key);

@@ -33,11 +33,11 @@ class HeaderController : public Controller<> {
   Property<std::vector<HeaderButton>> FooterButtons, ContentButtons, SettingsButtons;
   Property<std::vector<HeaderBanner>> EventBanners, NavigationBanners;
   Property<bool> HasSmartDeviceBadge, IsSmartDeviceDue;
-  Property<bool> IsStoryOver;
+  Property<std::string> StoryNote;
   Property<PlayerText> LatestMessage;
   Property<MiningProgressModel> Mining;
   FIELDS(IsShown, IsMenuOpen, Model, User, FooterButtons, ContentButtons, SettingsButtons, EventBanners,
-         NavigationBanners, HasSmartDeviceBadge, IsSmartDeviceDue, IsStoryOver, LatestMessage, Mining)
+         NavigationBanners, HasSmartDeviceBadge, IsSmartDeviceDue, StoryNote, LatestMessage, Mining)
 
   const HeaderArgs& Args() const { return args; }
   void Refresh(HeaderArgs next);

@@ -179,6 +179,8 @@ TEST_F(MapWalk, AChapterThatOpensWithTheDayIsAnnounced) {
     server->Define(place);
     db.Update({place});
   }
+  engine.Pass(0.5);
+  EXPECT_THAT(TextOf("storyNote"), testing::MatchesRegex("つづきまで.*時間"));
   MoveTo(Navigator(), MainQuestArgs{}).Forget();
   AwaitMap();
   engine.Pass(1);
