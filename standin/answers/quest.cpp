@@ -106,14 +106,29 @@ void CheckMembers(Call& call, i64 party, const LocationNodeMaster& node) {
   }
 }
 
+std::vector<one<LocationNodeMaster>> OpenPlaces(Call& call, const Location& progress) {
+  auto places = call.world.AllWith<&LocationNodeMaster::LocationMasterId>(progress.LocationMasterId);
+  std::erase_if(places, [&](auto& node) { return node->UnlockDate && *node->UnlockDate > call.now; });
+  return places;
+}
+
 /// The place of a map where the player stands: the first that is open and still to be cleared, or the last one.
 i32 NextOpen(Call& call, const Location& progress) {
   i32 next = progress.ClearedSequence;
-  for (auto& node : call.world.AllWith<&LocationNodeMaster::LocationMasterId>(progress.LocationMasterId)) {
-    if (node->Sequence <= progress.ClearedSequence || (node->UnlockDate && *node->UnlockDate > call.now)) continue;
+  for (auto& node : OpenPlaces(call, progress)) {
+    if (node->Sequence <= progress.ClearedSequence) continue;
     if (next == progress.ClearedSequence || node->Sequence < next) next = node->Sequence;
   }
   return next;
+}
+
+/// Neighbours know the whole way from the beginning, and wait with everybody else where it ends today.
+i32 LastOpen(Call& call, const Location& progress) {
+  i32 last = 0;
+  for (auto& node : OpenPlaces(call, progress)) {
+    if (node->Sequence <= progress.ClearedSequence) last = std::max(last, node->Sequence);
+  }
+  return last;
 }
 
 /// All attribute courses lead up to the same step before the next stage opens.
@@ -270,7 +285,7 @@ list<one<FriendLocationResult>> FriendsAt(Call& call, opt<i64> location) {
       if (location && progress->LocationMasterId != *location) continue;
       found.push_back(WithFace(FriendLocationResult{.UserCode = code,
                                                     .LocationMasterId = progress->LocationMasterId,
-                                                    .ClearedSequence = progress->ClearedSequence,
+                                                    .ClearedSequence = LastOpen(call, *progress),
                                                     .UserName = other->Only<User>()->Name,
                                                     .PlayerRank = other->Only<User>()->PlayerRank},
                                *other));

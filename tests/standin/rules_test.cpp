@@ -855,3 +855,14 @@ TEST_F(RulesTest, CirclesLiveByThemselves) {
   EXPECT_GT(anna(GetApiCircleMyCircle)->RankPoint, before->RankPoint) << "the neighbours have brought something";
   EXPECT_THAT(ben(GetApiCircleMembers), SizeIs(2)) << "a neighbour has found the way";
 }
+
+TEST_F(RulesTest, NobodyStandsWhereTheStoryHasNotComeYet) {
+  constexpr auto Ahead = "N00000001";
+  Held().Remember().Friends = {Ahead};
+  auto standsAt = [&] { return anna(GetApiMainQuestFriendLocations, opt<i64>(MainQuestMap)).front()->ClearedSequence; };
+  auto places = server->TheWorld().AllWith<&LocationNodeMaster::LocationMasterId>(MainQuestMap);
+  auto firstLater = std::ranges::find_if(places, [](auto& place) { return bool(place->UnlockDate); });
+  EXPECT_EQ(standsAt(), (*firstLater)->Sequence - 1);
+  server->Set().secondsAhead = 3 * 24 * 3600;
+  EXPECT_EQ(standsAt(), std::ssize(places));
+}
