@@ -317,9 +317,10 @@ class Growth {
                             .ThingQuantity = quantity});
     };
     yields(1, 0.5f, ThingTypes::Money, 0, 10);
-    // Batches are cut off at whole things: these are large enough that each level, and the slow hours, bring some.
+    // Batches are cut off at whole things: an hour's are large enough that the levels count, and no larger than what the
+    // mine tells of an hour.
     yields(60, 1.5f, ThingTypes::Item, Notebooks[0], 12);
-    yields(120, 0.5f, ThingTypes::Item, Notebooks[1], 5);
+    yields(60, 0.25f, ThingTypes::Item, Notebooks[1], 3);
     for (int level = 1; level <= HighestRank; ++level) {
       Add(MiningLevelMaster{.MiningMasterId = 1,
                             .Level = level,

@@ -71,3 +71,15 @@ TEST_F(ForetoldWalk, TheMinePaysWhatWaits) {
   EXPECT_THAT(waiting, Not(IsEmpty()));
   EXPECT_EQ(ChangeSince(before), waiting);
 }
+
+TEST_F(ForetoldWalk, AnHourInTheMineBringsWhatIsSaidOfIt) {
+  constexpr i32 Hour = 60;
+  auto& mining = Get<IMiningService>();
+  auto found = mining.CalculateTotalTimeRewards(Hour);
+  ASSERT_THAT(found, testing::SizeIs(db->MiningRewardsMaster.size()));
+  for (std::size_t i = 0; auto reward : db->MiningRewardsMaster) {
+    auto said =
+        mining.CalculateQuantityPerHour(*reward, db->Minings.First()->CurrentLevel, db->MiningStagesMaster.First());
+    EXPECT_EQ(found[i++].Quantity, said) << reward->ThingId;
+  }
+}
