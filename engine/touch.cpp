@@ -92,8 +92,7 @@ std::shared_ptr<TouchItem::Observer> TouchItem::Observe(std::function<void()> te
 }
 
 void TouchItem::mousePressEvent(QMouseEvent* event) {
-  if (isWayBack || leaves) GiveUpWriting(*window());
-  EndWriting(*window());
+  if (!LeadsAway()) EndWriting(*window());
   start = event->position();
   dragging = heldLong = false;
   isOver = true;
@@ -117,7 +116,12 @@ void TouchItem::mouseReleaseEvent(QMouseEvent* event) {
   SetPressed(false);
   emit up(event->position());
   if (alive && dragging) emit dragEnded(event->position() - start);
-  if (alive && !heldLong && contains(event->position())) click();
+  if (!alive || heldLong || !contains(event->position())) return;
+  if (LeadsAway()) {  // now, since a press that slides off leaves nothing
+    GiveUpWriting(*window());
+    EndWriting(*window());
+  }
+  click();
 }
 
 void TouchItem::mouseUngrabEvent() { SetPressed(false); }

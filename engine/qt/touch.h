@@ -97,6 +97,7 @@ class TouchItem : public QQuickItem {
   void itemChange(ItemChange change, const ItemChangeData& data) override;
 
  private:
+  bool LeadsAway() const { return (isWayBack || leaves) && interactable; }
   void SetPressed(bool now);
   void SetHovered(bool now);
   void Hold(int press);

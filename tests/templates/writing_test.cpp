@@ -167,6 +167,9 @@ TEST_F(WritingTest, WhoeverLeavesByAPressHasNotFinishedEither) {
     EXPECT_EQ(Hand::Tap("name/editButton"), "");
     engine->Pass(0.1);
     Hand::Write("凛");
+    EXPECT_EQ(Hand::Drag(way, {0, 300}), "");
+    Hand::Write("花");
+    EXPECT_THAT(TextIn("name/input"), testing::EndsWith("凛花")) << "who thinks better of it writes on";
     EXPECT_EQ(Hand::Tap(way), "");
     engine->Pass(0.1);
     EXPECT_FALSE(Hand::Find("name/input"));
