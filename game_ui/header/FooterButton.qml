@@ -12,6 +12,7 @@ Touch {
   objectName: "footer" + row.Name
   width: 146
   height: 96
+  leaves: !row.IsPresent
   sound: "globalfooter"
   hoverSound: "globalfooter"
   onClicked: act("PressFooter", row.Key)

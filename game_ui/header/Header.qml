@@ -88,6 +88,7 @@ Item {
       IconButton { objectName: "newsButton"; visible: vm.Model.Menu ?? false; icon: "news"; onClicked: act("OpenNews") }
       IconButton {
         objectName: "homeButton"
+        leaves: true
         visible: (vm.Model.Menu ?? false) && !vm.Model.Home
         icon: "home"
         onClicked: act("MoveToHome")

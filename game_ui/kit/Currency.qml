@@ -74,6 +74,7 @@ Touch {
   }
   IconButton {
     id: add
+    leaves: true    // to where it can be had
     anchors { right: parent.right; verticalCenter: parent.verticalCenter; rightMargin: Theme.gapXS }
     visible: currency.canAdd
     implicitWidth: parent.height - Theme.gapM

@@ -131,11 +131,14 @@ TEST_F(CircleWalk, APlayerFoundsACircle) {
   EXPECT_EQ(TextOf("own/message/text"), "走りましょう");
   EXPECT_EQ(Await(Get<IApiClient>()(GetApiCircleMyCircle))->Introduction.Raw(), "早起きの会です！");
 
-  Tap("own/message/editButton");
-  Hand::Write("あし");
-  Tap("BackButton");  // who leaves has not finished
-  engine.Pass(2);
-  EXPECT_EQ(Await(Get<IApiClient>()(GetApiCircleMyCircle))->Message.Raw(), "走りましょう");
+  for (auto* way : {"BackButton", "homeButton", "footerShop"}) {  // who leaves has not finished
+    MoveTo(Navigator(), CircleArgs{}).Forget();
+    Tap("own/message/editButton");
+    Hand::Write("あし");
+    Tap(way);
+    engine.Pass(2);
+    EXPECT_EQ(Await(Get<IApiClient>()(GetApiCircleMyCircle))->Message.Raw(), "走りましょう") << way;
+  }
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
