@@ -316,7 +316,7 @@ class Growth {
                             .ThingId = thing,
                             .ThingQuantity = quantity});
     };
-    yields(1, 0.5f, ThingTypes::Money, 0, 10);
+    yields(1, 1.0f, ThingTypes::Money, 0, 25);
     // Batches are cut off at whole things: an hour's are large enough that the levels count, and no larger than what the
     // mine tells of an hour.
     yields(60, 1.5f, ThingTypes::Item, Notebooks[0], 12);
