@@ -161,13 +161,13 @@ void HeaderController::Refresh(HeaderArgs next) {
   unlock.Stop();
   unlocking = {};
   if (!IsShown.Value()) {
-    for (auto* work : {&footer, &content, &navigation, &mining}) work->Stop();
+    for (auto* work : {&footer, &content, &navigation, &clock}) work->Stop();
     return CloseMenu();
   }
   ShowBanners();
   ShowFooter();
   RefreshOnUpdateUserData();
-  mining.Run([this] { return WatchMining(); }).Forget();
+  clock.Run([this] { return FollowTime(); }).Forget();
   if (Has(args.EnableFlags, HeaderFlags::Footer)) unlock.Run([this] { return PlayUnlock(); }).Forget();
 }
 
@@ -263,8 +263,7 @@ void HeaderController::ShowBanners() {
 }
 
 Task<> HeaderController::RefreshContentPanel() {
-  Mining = MiningProgressModel::From(memoryDB, time.Now());
-  StoryNote = StoryNoteOf(memoryDB, time.Now());
+  ShowTimes(time.Now());
   auto mark = [this](ContentButtonFlags key, bool on) {
     ContentButtons.Update([&](auto& buttons) {
       auto& button = *std::ranges::find(buttons, static_cast<int>(key), &HeaderButton::Key);
@@ -283,12 +282,17 @@ Task<> HeaderController::RefreshNavigation() {
       badgeService.CanLevelUpActuators() || badgeService.CanReceiveVipRankRewards() || badgeService.HasLoginBonus();
 }
 
-Task<> HeaderController::WatchMining() {
+void HeaderController::ShowTimes(Instant now) {
+  Mining = MiningProgressModel::From(memoryDB, now);
+  StoryNote = StoryNoteOf(memoryDB, now);
+}
+
+Task<> HeaderController::FollowTime() {
   for (auto shown = time.Now();;) {
     co_await Delay(1, TimeKind::Unscaled);
     auto now = time.Now();  // which goes on while the device sleeps
     if (now - shown < std::chrono::minutes(1)) continue;
-    Mining = MiningProgressModel::From(memoryDB, shown = now);
+    ShowTimes(shown = now);
   }
 }
 

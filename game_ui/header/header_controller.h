@@ -15,7 +15,6 @@ class IContactService;
 class IGameNotificationsMessageBroker;
 class IIconDetailNavigator;
 class IJumpHelper;
-class ILocationService;
 class IMissionService;
 class IRealtimeService;
 class IThrottledApiService;
@@ -83,7 +82,8 @@ class HeaderController : public Controller<> {
   Task<> RefreshFooterBadges();
   Task<> RefreshContentPanel();
   Task<> RefreshNavigation();
-  Task<> WatchMining();
+  void ShowTimes(Instant now);
+  Task<> FollowTime();
   Task<> PlayUnlock();
   void FollowChat(bool on);
   void ShowMessage(const one<ChatMessage>& message);
@@ -99,7 +99,6 @@ class HeaderController : public Controller<> {
   IThrottledApiService& throttledApi = Given();
   IRealtimeService& realtime = Given();
   IJumpHelper& jumps = Given();
-  ILocationService& locations = Given();
   IBadgeService& badgeService = Given();
   IBannerService& banners = Given();
   IUnlockFunctionService& unlockFunctions = Given();
@@ -113,5 +112,5 @@ class HeaderController : public Controller<> {
   std::vector<BannerArgs> eventBanners, navigationBanners;
   FooterButtonFlags badges{}, unlocking{};
   bool followsChat = false;
-  Latest footer, content, navigation, mining, unlock, chat;
+  Latest footer, content, navigation, clock, unlock, chat;
 };

@@ -198,6 +198,21 @@ TEST_F(MapWalk, AChapterThatOpensWithTheDayIsAnnounced) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(MapWalk, HomeCountsTheHoursUntilTheStoryGoesOn) {
+  GoHome();
+  auto& db = Get<IMemoryDB>();
+  auto next = *db.LocationNodesMaster.GetByLocationMasterId[MainStory].First();
+  next.UnlockDate = Get<IAdjustedTime>().Now() + std::chrono::minutes(5 * 60 + 30);
+  SetProgress(MainStory, 0);
+  db.Update({next});
+  engine.Pass(0.5);
+  EXPECT_EQ(TextOf("storyNote"), "つづきまで5時間");
+  server->Set().secondsAhead += 2 * 3600;
+  Ask(GetApiFlashes);  // any answer tells the date
+  engine.Pass(1.5);
+  EXPECT_EQ(TextOf("storyNote"), "つづきまで3時間");
+}
+
 TEST_F(MapWalk, TheLastChapterRemembersWhatThePlayerHasSaid) {
   constexpr i64 InTheClubroom = 1021, LetUsPlay = 1021012;
   server->Set().secondsAhead = 3 * 24 * 3600;  // it opens on the fourth day
