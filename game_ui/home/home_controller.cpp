@@ -148,8 +148,8 @@ Task<> HomeController::RecoverPurchases() {
 Task<> HomeController::ShowLoginBonus(one<LoginBonus> bonus) { co_await OpenLoginBonusWindow(navigator, *bonus, true); }
 
 Task<> HomeController::ShowLoginRewards() {
-  co_await ShowTogether(news.ReceivedThings, [this](auto& things) { return ShowRewards(things); });
-  news.LoginBonusesHaveBeenRead();
+  news.LoginBonusesHaveBeenRead();  // before the player goes on from what they have brought
+  return ShowTogether(news.ReceivedThings, [this](auto& things) { return ShowRewards(things); });
 }
 
 Task<> HomeController::ShowSubscription() {

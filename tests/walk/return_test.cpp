@@ -24,6 +24,17 @@ struct ReturnWalk : Walk {
     Hand::Back();
     engine.Pass(1);
   }
+  void GoOnFromAReward() {
+    GoHome();
+    ComeHomeTomorrow();
+    for (int i = 0; i < 200 && !IsSeen("RewardModalWindow"); ++i) CloseWhatIsTold();
+    engine.Pass(1);
+    Tap("RewardModalWindow/reward#1");  // the second day brings the same on every date
+    Tap("ItemDetailWindow/tab#1");
+    Tap("ItemDetailWindow/location#2");
+    engine.Pass(3);
+    EXPECT_FALSE(IsSeen("screenOnButton")) << "the maze begins with a story";
+  }
 };
 
 /// Also where they had to make room meanwhile.
@@ -189,19 +200,20 @@ TEST_F(ReturnWalk, ABonusThatTheNextPageCutShortIsShownAgain) {
 }
 
 TEST_F(ReturnWalk, WhoGoesOnFromARewardIsNotToldOfItAgain) {
-  GoHome();
-  ComeHomeTomorrow();
-  for (int i = 0; i < 200 && !IsSeen("RewardModalWindow"); ++i) CloseWhatIsTold();
-  engine.Pass(1);
-  Tap("RewardModalWindow/reward#1");  // the second day brings the same on every date
-  Tap("ItemDetailWindow/tab#1");
-  Tap("ItemDetailWindow/location#2");
-  engine.Pass(3);
-  EXPECT_FALSE(IsSeen("screenOnButton")) << "the maze begins with a story";
+  GoOnFromAReward();
   MoveToHome(Navigator()).Forget();
   engine.Pass(5);
   EXPECT_TRUE(IsSeen("screenOnButton"));
   EXPECT_FALSE(IsSeen("RewardModalWindow"));
+}
+
+TEST_F(ReturnWalk, WhoEndsTheGameWhereARewardHasLedThemHearsNothingMoreOfTheDay) {
+  GoOnFromAReward();
+  Start();
+  Tap("startButton");
+  Await("screenOnButton");
+  engine.Pass(3);
+  EXPECT_FALSE(HasWindow());
 }
 
 // ---- What the next page shows
