@@ -88,9 +88,8 @@ class ExchangeConfirmationController : public ModalController<ExchangeConfirmati
     if (!Model->CanExchange) co_return;
     Holdings before(db);
     ExchangeThingParameterPayload wish{.Quantity = Model->Count};
-    auto received =
-        co_await lost.Send([&] { return api(PostApiExchangeExchangeThing, opt<i64>(offer->Id), wish); },
-                           [this, last = ExchangedCount(db, *offer)] { return ExchangedCount(db, *offer) != last; });
+    auto received = co_await lost.Send([&] { return api(PostApiExchangeExchangeThing, opt<i64>(offer->Id), wish); },
+                                       [this, held = HeldFor(db, price)] { return HeldFor(db, price) != held; });
     if (IsLost(received)) received = {.Data = before.Gains()};
     if (HasFailed(toast, received)) co_return Choose(Model->Count);
     if (!CloseWith({.ReceivedThings = *received})) rewards.TellLater(*received);

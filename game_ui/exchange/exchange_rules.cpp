@@ -57,6 +57,12 @@ ExchangePrice PriceOf(const ExchangeThingMaster& offer) {
   return price;
 }
 
+i64 HeldFor(const IMemoryDB& db, const ExchangePrice& price) {
+  if (price.Currency == CurrencyTypes::Money) return MoneyOf(db);
+  if (price.Currency == CurrencyTypes::Gem) return FreeGemsOf(db);
+  return StockOf(db, *price.ItemMasterId);
+}
+
 // ---- How often
 
 i64 ExchangedCount(const IMemoryDB& db, const ExchangeThingMaster& offer) {
@@ -78,10 +84,7 @@ bool IsSoldOut(const IMemoryDB& db, const ExchangeThingMaster& offer) {
 
 i32 MostExchanges(const IMemoryDB& db, const ExchangeThingMaster& offer) {
   auto price = PriceOf(offer);
-  i64 held = price.Currency == CurrencyTypes::Money ? MoneyOf(db)
-             : price.Currency == CurrencyTypes::Gem ? FreeGemsOf(db)
-                                                    : StockOf(db, *price.ItemMasterId);
-  i64 most = price.Amount > 0 ? held / price.Amount : 0;
+  i64 most = price.Amount > 0 ? HeldFor(db, price) / price.Amount : 0;
   if (offer.ExchangeLimit) most = std::min(most, *offer.ExchangeLimit - ExchangedCount(db, offer));
   if (IsOwned(db, offer)) most = std::min<i64>(most, 1);
   return static_cast<i32>(std::min<i64>(most, std::numeric_limits<i32>::max()));

@@ -28,6 +28,9 @@ struct ExchangePrice {
 /// `Unknown` where the game's data name no currency.
 ExchangePrice PriceOf(const ExchangeThingMaster& offer);
 
+/// How much the player has of what it is paid with.
+i64 HeldFor(const IMemoryDB& db, const ExchangePrice& price);
+
 /// How often since the last reset.
 i64 ExchangedCount(const IMemoryDB& db, const ExchangeThingMaster& offer);
 /// Some things can be owned only once.

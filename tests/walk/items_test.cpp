@@ -274,6 +274,26 @@ TEST_F(ItemsWalk, WhatIsExchangedOrOpenedWithoutAnAnswerIsThereAllTheSame) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+/// What was exchanged the day before no longer counts then, and tells nothing of the call.
+TEST_F(ItemsWalk, AnExchangeThatIsLostAsTheDayEndsIsMade) {
+  GoHome();
+  auto exchange = [this](auto before) {
+    Open("GameUi/Exchange", "offer#0");
+    Tap("offer#0");
+    Await("ExchangeConfirmationWindow/OkButton");
+    engine.Pass(1);
+    before();
+    Tap("ExchangeConfirmationWindow/OkButton");
+    ReadRewards();
+  };
+  exchange([] {});
+  exchange([this] {
+    server->Set().secondsAhead += 24 * 3600;
+    server->Set().callsUntilDrop = 0;
+  });
+  EXPECT_THAT(server->NewestPlayer()->All<ExchangeThing>(), testing::SizeIs(1));
+}
+
 TEST_F(ItemsWalk, GuardsOfTheMazeCanBeLookedUp) {
   GoHome();
   Open("GameUi/Encyclopedia", "guarder#0");
