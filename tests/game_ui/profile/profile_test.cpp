@@ -123,10 +123,13 @@ TEST_F(ProfileTest, ThePressThatEndsWritingCounts) {
   Pass(2);
   Tap("name/editButton");
   EXPECT_EQ(Hand::Type("name/input", "ゆい"), "");
+  Tap("comment/editButton");
+  EXPECT_THAT(toasts.Texts, ElementsAre("名前を変更しました"));
+  EXPECT_EQ(Hand::Type("comment/input", "やあ"), "");
   Tap("CancelButton");
   Pass();
   EXPECT_TRUE(profile.IsDone());
-  EXPECT_EQ(toasts.Texts, std::vector<std::string>{"名前を変更しました"});
+  EXPECT_THAT(toasts.Texts, ElementsAre("名前を変更しました")) << "whoever leaves has not finished";
 }
 
 TEST_F(ProfileTest, WhoCannotBeLoadedIsNobodyWhomThePlayerCouldChange) {
