@@ -132,11 +132,8 @@ Task<> Go(IGameNavigator& navigator, IJumpHelper& jumps, const Destination<E>& t
 /// What waits on the way of the main story.
 std::string StoryNoteOf(const IMemoryDB& db, Instant now) {
   constexpr TimeFormat LargestUnit{.MinUnitThreshold = 0, .UnitCount = 1};
-  auto map = db.LocationsMaster.First([](auto& location) { return location.Type == LocationTypes::Normal; });
-  auto cleared = db.Locations.Naming(map).First()->ClearedSequence;
-  auto next = db.LocationNodesMaster.GetByLocationMasterId[map->Id].First(
-      [cleared](auto& node) { return node.Sequence > cleared; });
-  if (!next) return "好きな場面へ";
+  auto next = NextPlaceOn(db, LocationTypes::Normal);
+  if (!next) return NextPlaceOn(db, LocationTypes::Hard) ? "ハードルートへ" : "歩いてきた道へ";
   auto opening = OpeningOf(*next);
   if (!opening || *opening <= now) return "物語のつづきへ";
   return "つづきまで" + GetFormattedTimeUntilTarget(now, *opening, LargestUnit);

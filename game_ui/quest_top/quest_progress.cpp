@@ -12,6 +12,7 @@
 #include "game_ui/kit/text_definition.h"
 #include "game_ui/kit/ui_color.h"
 #include "game_ui/services/circle_battle.h"
+#include "game_ui/services/location_service.h"
 #include "game_ui/services/maze_progress.h"
 
 namespace {
@@ -23,13 +24,8 @@ struct Way {
 Way WayOf(const IMemoryDB& db, LocationTypes type) {
   auto map = db.LocationsMaster.First([type](auto& location) { return location.Type == type; });
   if (!map) return {.IsCleared = true};
-  auto cleared = db.Locations.Naming(map).First()->ClearedSequence;
-  one<LocationNodeMaster> next, last;
-  for (auto& node : db.LocationNodesMaster.GetByLocationMasterId[map->Id]) {
-    if (!last || node->Sequence > last->Sequence) last = node;
-    if (node->Sequence > cleared && (!next || node->Sequence < next->Sequence)) next = node;
-  }
-  if (!next) return {{last, "COMING SOON"}, true};
+  auto next = NextPlaceOn(db, type);
+  if (!next) return {{db.LocationNodesMaster.GetByLocationMasterId[map->Id].Last(), "COMING SOON"}, true};
   auto color = type == LocationTypes::Normal ? UiColor::Azure : UiColor::RedRyb;
   return {{next, std::string(next->ChapterMasterId->Title) + Colored(color, std::string(next->Name))}};
 }

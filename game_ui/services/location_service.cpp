@@ -201,6 +201,13 @@ one<CharacterEpisodeUnlockConditionMaster> OwnStoryOf(const IMemoryDB& db, ref<C
 
 // ---- The nodes of a map
 
+one<LocationNodeMaster> NextPlaceOn(const IMemoryDB& db, LocationTypes type) {
+  auto map = db.LocationsMaster.First([type](auto& location) { return location.Type == type; });
+  auto cleared = ProgressOn(db, map->Id)->ClearedSequence;
+  return db.LocationNodesMaster.GetByLocationMasterId[map->Id].First(
+      [cleared](auto& node) { return node.Sequence > cleared; });
+}
+
 opt<Instant> OpeningOf(const LocationNodeMaster& node) {
   if (!node.OpenDate) return node.UnlockDate;
   return node.UnlockDate ? std::max(*node.OpenDate, *node.UnlockDate) : *node.OpenDate;

@@ -90,6 +90,8 @@ one<Character> ClosestStyle(const IMemoryDB& db, ref<CharacterMaster> student, i
 /// When she tells her own story, which any style of hers can open. None where she has none.
 one<CharacterEpisodeUnlockConditionMaster> OwnStoryOf(const IMemoryDB& db, ref<CharacterMaster> student);
 
+/// What comes next on the main story's map of this kind, whether it is open or not. None where all is cleared.
+one<LocationNodeMaster> NextPlaceOn(const IMemoryDB& db, LocationTypes type);
 /// A place can wait for a day on which it opens, and for one on which it is unlocked: both must have come.
 opt<Instant> OpeningOf(const LocationNodeMaster& node);
 /// What clearing a node for the first time brings. A story that the player has read elsewhere, or in an earlier season of

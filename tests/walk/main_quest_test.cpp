@@ -162,6 +162,20 @@ TEST_F(MapWalk, TheHardWayOpensBeforeThePlayersEyes) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(MapWalk, HomeSaysWhereTheStoryLeads) {
+  constexpr i32 LastOfFirstDay = Prologue + 18;
+  GoHome();
+  auto last = [&](i64 map) { return Get<IMemoryDB>().LocationNodesMaster.GetByLocationMasterId[map].Last()->Sequence; };
+  for (auto [map, progress, note] : {std::tuple(MainStory, LastOfFirstDay - 1, "物語のつづきへ"),
+                                     {MainStory, LastOfFirstDay, "つづきまで.*時間"},
+                                     {MainStory, last(MainStory), "ハードルートへ"},
+                                     {HardStory, last(HardStory), "歩いてきた道へ"}}) {
+    SetProgress(map, progress);
+    engine.Pass(0.5);
+    EXPECT_THAT(TextOf("storyNote"), testing::MatchesRegex(note));
+  }
+}
+
 /// Whoever stands on the map at that moment is told as on arrival.
 TEST_F(MapWalk, AChapterThatOpensWithTheDayIsAnnounced) {
   GoHome();
@@ -179,8 +193,6 @@ TEST_F(MapWalk, AChapterThatOpensWithTheDayIsAnnounced) {
     server->Define(place);
     db.Update({place});
   }
-  engine.Pass(0.5);
-  EXPECT_THAT(TextOf("storyNote"), testing::MatchesRegex("つづきまで.*時間"));
   MoveTo(Navigator(), MainQuestArgs{}).Forget();
   AwaitMap();
   engine.Pass(1);
