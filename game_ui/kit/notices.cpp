@@ -64,6 +64,7 @@ void ToastComponent::PlaceWhereItCoversNothing(const Element& toast) {
   auto place = FreePlaceFor(toast, window ? window : canvas);
   toast.Set("room", place.Width);
   toast.Set("at", place.X);
+  std::erase(cramped, toast);  // thrown again, it is looked after once
   if (place.Width < wanted) cramped.push_back(toast);
 }
 

@@ -56,6 +56,22 @@ TEST_F(NoticesTest, TheSecondPressOfADoublePressIsNotRefused) {
   EXPECT_TRUE(press()) << "who goes on reads why";
 }
 
+TEST_F(NoticesTest, HoweverOftenAPressIsRefusedNoFrameTakesLonger) {
+  IToastComponent& notices = Made<ToastComponent>("game_ui/kit/ToastLayer.qml");
+  notices.ThrowWarning("まだスキップできません", 0.4);
+  auto toast = Hand::Find("center");
+  Button inItsWay(Templates::MakeFile("game_ui/kit/Button.qml", engine.Canvas(), true));
+  inItsWay.SetHandler([] {});
+  inItsWay.Set("width", 1700);
+  inItsWay.Set("height", 1080);
+  for (int press = 0; press < 50; ++press) notices.ThrowWarning("まだスキップできません", 0.4);
+  int placed = 0;
+  auto counting = toast.On("roomChanged", [&](auto&) { ++placed; });
+  engine.Step(1 / 60.);
+  EXPECT_GT(placed, 0) << "there may be more room by now";
+  EXPECT_LE(placed, 2);
+}
+
 TEST_F(NoticesTest, BannersWaitForEachOtherAndWhoBeganWaitsForAll) {
   IToastComponent& notices = Made<ToastComponent>("game_ui/kit/ToastLayer.qml");
   auto throws = [&](std::string title) {
