@@ -122,7 +122,7 @@ Task<> DebugMenuController::WatchMemory() {
           "Memory Usage:\n  Allocated:      {}.0 MB\n  Reserved:       {}.0 MB\n\nRender Info:\n  Draw Calls:     {}\n",
           (used.uordblks + used.hblkhd) / Megabyte, (used.arena + used.hblkhd) / Megabyte, DrawnItems());
     }
-    co_await Delay(0.5);
+    co_await Delay(0.5, Showing());
   }
 }
 

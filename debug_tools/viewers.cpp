@@ -96,7 +96,7 @@ class DebugSoundWindowController : public Controller<> {
   }
   Task<> Follow() {
     while (true) {
-      co_await Delay(0.1);
+      co_await Delay(0.1, Showing());
       if (auto samples = audio.GetCurrentBgmTimeSamples(); samples && *IsPlaying) Position = *samples;
     }
   }
