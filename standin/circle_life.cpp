@@ -135,6 +135,7 @@ void Enter(Call& call, Circle& circle, const std::string& code) {
     existing.Invited.erase(code);
     std::erase(existing.InvitationsRead, code);
   }
+  call.everyone.ThankMembers(circle, call.now);
   circle.Members.push_back({code, lastId + 1});
   auto* player = call.everyone.Find(code);
   player->Remember().WasExpelled = false;
@@ -194,11 +195,12 @@ void EarnHelpPoints(Everyone& everyone, Player& player, Instant now) {
   auto lent = player.Only<CircleSupportCharacterSet>();
   auto students = !!lent->AttackerCharacterId + !!lent->DefenderCharacterId + !!lent->SupporterCharacterId;
   auto eachDay = others * students * ForEachStudent;
-  if (eachDay == 0) return;
-  auto days = std::max(1, DaysSince(Instant::FromUnixSeconds(player.Remembered().Day), now));
+  auto lastVisit = player.Remembered().Day;
+  auto days = lastVisit ? std::max(1, DaysSince(Instant::FromUnixSeconds(lastVisit), now)) : 0;
   i32 earned = 0;
   for (i32 ago = 0; ago < days; ++ago) {
-    if (IsFirstOn(player.Remember().HelpDays, DayOf(now, -ago))) earned += eachDay;
+    bool isOver = ago > 0 || eachDay > 0;  // somebody may still come today
+    if (isOver && IsFirstOn(player.Remember().HelpDays, DayOf(now, -ago))) earned += eachDay;
   }
   if (earned == 0) return;
   player.Edit(lent, [&](CircleSupportCharacterSet& set) { set.HelpPointsToReceive += earned; });

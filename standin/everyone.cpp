@@ -6,13 +6,17 @@
 
 namespace standin {
 
-void Everyone::LeaveCircle(const std::string& userCode, Instant now) {
-  auto* circle = CircleOf(userCode);
-  if (!circle) return;
-  for (auto& member : circle->Members) {
+void Everyone::ThankMembers(const Circle& circle, Instant now) {
+  for (auto& member : circle.Members) {
     auto* player = IsNeighbour(member.UserCode) ? nullptr : Find(member.UserCode);
     if (player) EarnHelpPoints(*this, *player, now);
   }
+}
+
+void Everyone::LeaveCircle(const std::string& userCode, Instant now) {
+  auto* circle = CircleOf(userCode);
+  if (!circle) return;
+  ThankMembers(*circle, now);
   std::erase_if(circle->Members, [&](auto& member) { return member.UserCode == userCode; });
   auto* player = Find(userCode);
   if (!player) return;  // their saved game was damaged

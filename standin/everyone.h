@@ -68,7 +68,9 @@ struct Everyone {
     }
     return nullptr;
   }
-  /// Their circle keeps what they have done for it, and goes on under the next member. Until now all have helped them.
+  /// Whose students have helped the others until now, before somebody comes or goes.
+  void ThankMembers(const Circle& circle, Instant now);
+  /// Their circle keeps what they have done for it, and goes on under the next member.
   void LeaveCircle(const std::string& userCode, Instant now);
   /// Somebody is gone for good. A circle without members is, too.
   void Forget(const std::string& userCode, Instant now);

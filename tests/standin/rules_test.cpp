@@ -597,6 +597,21 @@ TEST_F(RulesTest, ThanksAreDueForAllWhoWereThereMeanwhile) {
   EXPECT_EQ(sent[0]->Quantity, (3 * 2 + 1 * 1) * ThanksOfADay);
 }
 
+TEST_F(RulesTest, NobodyThanksForDaysOnWhichTheyWereNotThereYet) {
+  constexpr i32 ThanksOfADay = 5;
+  server->Set().secondsAhead = 9 * 24 * 3600;
+  Client ben(*this, "ben"), cleo(*this, "cleo");
+  auto circle = anna(PostApiCircleCreate, OpenCircle)->CircleCode;
+  anna(PostApiCircleSetSupportCharacters, {.AttackerCharacterId = First<Character>()->Id});
+  server->Set().secondsAhead += 3 * 24 * 3600;  // she stays away
+  ben(PostApiCircleJoinRequest, circle);
+  server->Set().secondsAhead += 2 * 24 * 3600;
+  cleo(PostApiCircleJoinRequest, circle);
+  server->Set().secondsAhead += 24 * 3600;
+  anna(GetApiCircleCurrentStatus);
+  EXPECT_EQ(First<CircleSupportCharacterSet>()->HelpPointsToReceive, (3 * 1 + 1 * 2) * ThanksOfADay);
+}
+
 /// And it pays as the panel beside it says, which shows both rewards of its quest.
 TEST_F(RulesTest, TheLastBossComesBack) {
   constexpr i64 Last = 8110, LastButOne = 8109;
