@@ -167,7 +167,7 @@ TEST_F(MapWalk, HomeSaysWhereTheStoryLeads) {
   GoHome();
   auto last = [&](i64 map) { return Get<IMemoryDB>().LocationNodesMaster.GetByLocationMasterId[map].Last()->Sequence; };
   for (auto [map, progress, note] : {std::tuple(MainStory, LastOfFirstDay - 1, "物語のつづきへ"),
-                                     {MainStory, LastOfFirstDay, "つづきまで.*時間"},
+                                     {MainStory, LastOfFirstDay, "つづきまで[0-9]+(時間|分)"},
                                      {MainStory, last(MainStory), "ハードルートへ"},
                                      {HardStory, last(HardStory), "歩いてきた道へ"}}) {
     SetProgress(map, progress);
