@@ -76,7 +76,7 @@ Touch {
           height: Theme.sizeNote * 1.5
           radius: Theme.roundEnds
           color: Theme.cover
-          Label { id: left; anchors.centerIn: parent; text: page.row.ExpireDate; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkOnColor }
+          Label { id: left; objectName: "timeLeft"; anchors.centerIn: parent; text: page.row.ExpireDate; size: Theme.sizeNote; weight: Theme.bold; color: Theme.inkOnColor }
         }
       }
     }

@@ -290,6 +290,7 @@ Task<> HeaderController::FollowTime() {
     auto now = time.Now();  // which goes on while the device sleeps
     if (now - shown < std::chrono::minutes(1)) continue;
     ShowTimes(shown = now);
+    ShowBanners();
   }
 }
 

@@ -4,7 +4,9 @@
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
+#include "base/at_end.h"
 #include "base/text_format.h"
+#include "engine/device.h"
 #include "engine/sound.h"
 #include "game_ui/kit/sound_effects.h"
 #include "game_ui/services/notifications_broker.h"
@@ -190,6 +192,20 @@ TEST_F(HomeWalk, ThePlayerGetsHomeWhateverFails) {
   EXPECT_TRUE(IsSeen("screenOnButton"));
   EXPECT_TRUE(IsSeen("menuButton"));
   EXPECT_TRUE(Get<IGameNotificationsMessageBroker>().Enabled());
+}
+
+TEST_F(HomeWalk, WhoLeavesTheGameOpenOverNightReadsInTheMorningWhatIsLeftOfAnEvent) {
+  constexpr std::chrono::hours Night{9};
+  auto evening = Device::Now();
+  AtEnd wakeUp([] { Device::SetNow({}); });
+  Device::SetNow(evening);
+  GoHome();
+  auto left = TextOf("eventBanners/timeLeft");
+  EXPECT_THAT(left, testing::StartsWith("あと"));
+  server->Set().secondsAhead = std::chrono::seconds(Night).count();
+  Device::SetNow(evening + Night);
+  engine.Pass(2);
+  EXPECT_NE(TextOf("eventBanners/timeLeft"), left);
 }
 
 TEST_F(HomeWalk, TheCirclesOpenOnce) {
