@@ -12,7 +12,7 @@ namespace standin {
 
 namespace {
 
-constexpr std::ptrdiff_t MessagesShown = 200;  // to somebody who comes for the first time
+constexpr std::size_t MessagesKept = 200;  // of each channel: as many as a client shows
 
 void Tell(QWebSocket& socket, const HubMessage& message) {
   socket.sendBinaryMessage(QByteArray::fromStdString(WriteHubMessage(message)));
@@ -124,7 +124,7 @@ HubResult Hub::Subscribe(Visitor& visitor, const SubscribeParameters& wanted) {
   visitor.channels.insert(wanted.ChannelId);
   auto& messages = channels[wanted.ChannelId].messages;
   auto known = std::ranges::find(messages, wanted.LastMessageId, [](auto& message) { return message->MessageId; });
-  auto first = known != messages.end() ? known + 1 : messages.end() - std::min(MessagesShown, std::ssize(messages));
+  auto first = known != messages.end() ? known + 1 : messages.begin();
   for (; first != messages.end(); ++first) Invoke(*visitor.socket, "OnChatMessage", **first);
   return {.Success = true};
 }
@@ -153,7 +153,9 @@ void Hub::Say(const std::string& userCode, SendChatMessageParameters message) {
                                     .SenderMemoryMasterId = IdOf(thumbnail->MemoryMasterId),
                                     .Content = message.Message.Empty() ? std::nullopt : message.Message,
                                     .StampId = message.StampId});
-  channels[message.ChannelId].messages.push_back(said);
+  auto& messages = channels[message.ChannelId].messages;
+  messages.push_back(said);
+  if (messages.size() > MessagesKept) messages.pop_front();
   if (std::string_view(message.ChannelId).starts_with("c-")) {
     Call theirs{world, *player, now, everyone};
     Count(theirs, MissionConditionTypes::SendMessageCircleChat);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QWebSocket>
+#include <deque>
 #include <functional>
 #include <map>
 #include <memory>
@@ -14,8 +15,8 @@
 
 namespace standin {
 
-/// The realtime hub: chat between the players of this server, and what the server tells them by itself. Messages are
-/// kept until the server ends.
+/// The realtime hub: chat between the players of this server, and what the server tells them by itself. The newest
+/// messages are kept until the server ends.
 class Hub {
  public:
   /// `save` keeps what has changed before anybody hears of it.
@@ -43,7 +44,7 @@ class Hub {
     bool hasBegun = false;
   };
   struct Channel {
-    std::vector<one<ChatMessage>> messages;
+    std::deque<one<ChatMessage>> messages;    // the newest
     std::map<std::string, std::string> read;  // the last message that each user code has read
   };
 
