@@ -86,12 +86,15 @@ void AddParties(const GameWorld& world, Player& player) {
       if (i < memories.size()) memory.MemoryId = memories[i]->Id;
       player.Add(memory);
     }
+    return party;
   };
   using enum PartyTypes;
   for (auto order = 1; order <= 10; ++order) add(General, order, "パーティ" + std::to_string(order));
-  for (auto type : {ShowOff, MainQuest, SimulationAll, SimulationAggressive, SimulationCute, SimulationSmart,
-                    SimulationShy, Tactic, EventQuest, Challenge, CircleBattle, Maze, MgBattle}) {
+  for (auto type : {ShowOff, MainQuest, SimulationAggressive, SimulationCute, SimulationSmart, SimulationShy}) {
     add(type, 1, "パーティ");
+  }
+  for (auto type : {SimulationAll, Tactic, EventQuest, Challenge, CircleBattle, Maze, MgBattle}) {
+    player.Remember().PartiesLikeTheFirst.push_back(add(type, 1, "パーティ"));
   }
 }
 

@@ -138,13 +138,14 @@ struct Notes {
   std::map<std::int64_t, std::int32_t> KillsPaid;   // bosses of a circle battle whose rewards were taken
   std::vector<std::int64_t> BattlesSettled;         // circle battles of which nothing is left to be paid
   std::vector<std::int64_t> StoriesBegun;           // and not read to their end
+  std::vector<std::int64_t> PartiesLikeTheFirst;    // those of other modes, until the player forms them
   std::int64_t EarlierDraws{};                      // students who were drawn for in seasons that are over
   DrawnGears Gears;
   MazeRun Maze;
   FIELDS(Account, Friends, RequestsSent, Blocked, NewsRead, SurveysAnswered, CodesUsed, Receipts, WrongCodes, Day, Days,
          LoginBonusDays, PicturesDays, PresentDays, HelpDays, Begun, LastSeen, AskedCircle, LeftCircle,
          VolunteersOfYesterday, Season, FilmsTold, WasExpelled, AsksForFriendship, RelaySteps, RankingGoals, MazeWares,
-         KillsPaid, BattlesSettled, StoriesBegun, EarlierDraws, Gears, Maze)
+         KillsPaid, BattlesSettled, StoriesBegun, PartiesLikeTheFirst, EarlierDraws, Gears, Maze)
 };
 
 /// What the server keeps of one player. Changes go out with the player's next answer.

@@ -21,26 +21,18 @@ void CheckPlaces(const EditPartyParametersPayload& payload) {
   }
 }
 
-/// Replaces all slots of a party: those that are not named become empty, and nobody stands in two.
-one<BooleanResult> SetCharacters(Call& call, i64 partyId, const EditPartyParametersPayload& payload) {
-  auto party = call.player.Find<Party>(partyId);
-  CheckPlaces(payload);
-  std::set<i64> placed;
-  bool areAllLent = true;
-  for (auto& slot : payload.SlotParameters) {
-    if (!slot->CharacterId && !slot->TrialPartyCharacterMasterId) continue;
-    auto style =
-        slot->CharacterId
-            ? call.player.Find<Character>(*slot->CharacterId)->CharacterMasterId
-            : call.world.Find<TrialPartyCharacterMaster>(*slot->TrialPartyCharacterMasterId)->CharacterMasterId;
-    areAllLent = areAllLent && !slot->CharacterId;
-    if (!placed.insert(style).second) throw Refusal{"party", "同じ生徒を二度編成することはできません。"};
-  }
-  if (placed.size() > MostStudents && !areAllLent) throw Refusal{"party", "一度に編成できる生徒は5人までです。"};
-  for (auto& place : call.player.AllWith<&PartyCharacter::PartyId>(partyId)) {
+/// Whoever has chosen a team for the main story goes everywhere with it, until they choose another one there.
+std::vector<std::int64_t> FollowersOf(Player& player, const Party& formed) {
+  auto& followers = player.Remember().PartiesLikeTheFirst;
+  std::erase(followers, formed.Id);
+  return formed.Type == PartyTypes::MainQuest ? followers : std::vector<std::int64_t>();
+}
+
+void Place(Player& player, i64 party, const EditPartyParametersPayload& payload) {
+  for (auto& place : player.AllWith<&PartyCharacter::PartyId>(party)) {
     auto slot = std::ranges::find(payload.SlotParameters, place->Position, [](auto& s) { return s->Position; });
     bool isNamed = slot != payload.SlotParameters.end();
-    call.player.Edit(place, [&](PartyCharacter& p) {
+    player.Edit(place, [&](PartyCharacter& p) {
       p.CharacterId = isNamed ? opt<ref<Character>>((*slot)->CharacterId ? opt<ref<Character>>(*(*slot)->CharacterId)
                                                                          : std::nullopt)
                               : std::nullopt;
@@ -49,6 +41,28 @@ one<BooleanResult> SetCharacters(Call& call, i64 partyId, const EditPartyParamet
         p.TrialPartyCharacterMasterId = *(*slot)->TrialPartyCharacterMasterId;
       }
     });
+  }
+}
+
+/// Replaces all slots of a party: those that are not named become empty, and nobody stands in two.
+one<BooleanResult> SetCharacters(Call& call, i64 partyId, const EditPartyParametersPayload& payload) {
+  auto party = call.player.Find<Party>(partyId);
+  CheckPlaces(payload);
+  std::set<i64> placed;
+  bool hasLent = false, areAllLent = true;
+  for (auto& slot : payload.SlotParameters) {
+    if (!slot->CharacterId && !slot->TrialPartyCharacterMasterId) continue;
+    auto style =
+        slot->CharacterId
+            ? call.player.Find<Character>(*slot->CharacterId)->CharacterMasterId
+            : call.world.Find<TrialPartyCharacterMaster>(*slot->TrialPartyCharacterMasterId)->CharacterMasterId;
+    hasLent |= !slot->CharacterId, areAllLent &= !slot->CharacterId;
+    if (!placed.insert(style).second) throw Refusal{"party", "同じ生徒を二度編成することはできません。"};
+  }
+  if (placed.size() > MostStudents && !areAllLent) throw Refusal{"party", "一度に編成できる生徒は5人までです。"};
+  Place(call.player, partyId, payload);
+  for (auto follower : FollowersOf(call.player, *party)) {
+    if (!hasLent) Place(call.player, follower, payload);  // who is lent goes nowhere else
   }
   if (party->Type == PartyTypes::ShowOff) Count(call, MissionConditionTypes::SetFavoriteCharacter);
   return Done();

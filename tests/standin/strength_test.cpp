@@ -1,6 +1,7 @@
 #include <random>
 #include <set>
 
+#include "api/endpoints/character.h"
 #include "api/endpoints/circle.h"
 #include "api/endpoints/debug.h"
 #include "api/endpoints/friends.h"
@@ -12,7 +13,9 @@
 
 using namespace standin;
 using testing::Each;
+using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::SizeIs;
 
 namespace {
 
@@ -81,6 +84,29 @@ TEST_F(StrengthTest, ALevelIsTheSameWhereverItIsTold) {
   anna(PostApiMazeStart, 1, {.PartyId = PartyOf(PartyTypes::Maze), .LevelNumber = 1});
   auto state = anna(PostApiMazeCommand, 1, {SelectOptionCommand{1}});
   EXPECT_EQ(Team(state->PhaseData.As<BattlePhaseData>()->Events).front().Level, Rank);
+}
+
+TEST_F(StrengthTest, TheFirstTeamGoesEverywhereUntilAnotherIsChosen) {
+  anna(PostApiDebugGiveCharacters);
+  auto choose = [&](PartyTypes type, i64 style) {
+    EditPartyParametersPayload party;
+    party.SlotParameters.push_back(
+        EditSlotParametersPayload{.CharacterId = Held().With<&Character::CharacterMasterId>(style)->Id, .Position = 2});
+    anna(PostApiPartyCharacters, PartyOf(type), party);
+  };
+  auto goes = [&](PartyTypes type) {
+    std::vector<i64> team;
+    for (auto& place : Held().AllWith<&PartyCharacter::PartyId>(PartyOf(type))) {
+      if (place->CharacterId) team.push_back(Held().Find<Character>(*place->CharacterId)->CharacterMasterId);
+    }
+    return team;
+  };
+  choose(PartyTypes::MainQuest, Stargazer);
+  EXPECT_THAT(goes(PartyTypes::EventQuest), ElementsAre(Stargazer));
+  choose(PartyTypes::EventQuest, Leader);
+  choose(PartyTypes::MainQuest, Stargazer);
+  EXPECT_THAT(goes(PartyTypes::EventQuest), ElementsAre(Leader));
+  EXPECT_THAT(goes(PartyTypes::General), SizeIs(testing::Gt(1))) << "which were saved stay as they are";
 }
 
 TEST_F(StrengthTest, EachLevelOfASkillBringsMore) {
