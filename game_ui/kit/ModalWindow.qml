@@ -150,7 +150,6 @@ Item {
         property int kind
         width: Math.max(implicitWidth, Theme.windowButton)
         visible: text
-        leaves: kind === ModalWindow.Cancel
         interactable: !modal.busy
         onClicked: modal.press(kind)
       }

@@ -63,15 +63,13 @@ TEST_F(FriendWalk, AProfileTellsWhoThePlayerIs) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
-/// Whichever way it is. Their words wait for them.
+/// Their words wait for them. The buttons below count as the end of writing, like everything else in the window.
 TEST_F(FriendWalk, WhoLeavesTheirProfileWhileTheyWritePublishesNothing) {
   GoHome();
   auto comment = [this] { return server->NewestPlayer()->Only<User>()->Comment.Raw(); };
   auto before = comment();
-  auto press = [this](const char* button) { return [=, this] { Tap(button); }; };
-  for (auto& leave :
-       std::vector<std::function<void()>>{press("CancelButton"), press("DialogCloseButton"),
-                                          [] { Hand::TapAt({20, 20}); }, [] { Hand::Back(), Hand::Back(); }}) {
+  for (auto& leave : std::vector<std::function<void()>>{
+           [this] { Tap("DialogCloseButton"); }, [] { Hand::TapAt({20, 20}); }, [] { Hand::Back(), Hand::Back(); }}) {
     auto profile = Open(Navigator(), UserProfileArgs{});
     Touch("comment/editButton");
     Hand::Write("あ");
@@ -81,7 +79,7 @@ TEST_F(FriendWalk, WhoLeavesTheirProfileWhileTheyWritePublishesNothing) {
   }
   Open(Navigator(), UserProfileArgs{}).Forget();
   Touch("comment/editButton");
-  EXPECT_EQ(TextOf("comment/input"), "ああああ");
+  EXPECT_EQ(TextOf("comment/input"), "あああ");
   EXPECT_EQ(comment(), before);
 }
 

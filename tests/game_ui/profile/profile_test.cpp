@@ -129,7 +129,7 @@ TEST_F(ProfileTest, ThePressThatEndsWritingCounts) {
   Tap("CancelButton");
   Pass();
   EXPECT_TRUE(profile.IsDone());
-  EXPECT_THAT(toasts.Texts, ElementsAre("名前を変更しました")) << "whoever leaves has not finished";
+  EXPECT_THAT(toasts.Texts, ElementsAre("名前を変更しました", "コメントを変更しました"));
 }
 
 TEST_F(ProfileTest, WhoCannotBeLoadedIsNobodyWhomThePlayerCouldChange) {
