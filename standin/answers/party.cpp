@@ -21,11 +21,12 @@ void CheckPlaces(const EditPartyParametersPayload& payload) {
   }
 }
 
-/// Whoever has chosen a team for the main story goes everywhere with it, until they choose another one there.
-std::vector<std::int64_t> FollowersOf(Player& player, const Party& formed) {
-  auto& followers = player.Remember().PartiesLikeTheFirst;
-  std::erase(followers, formed.Id);
-  return formed.Type == PartyTypes::MainQuest ? followers : std::vector<std::int64_t>();
+std::set<i64> GuestsIn(const Player& player, i64 party) {
+  std::set<i64> guests;
+  for (auto& place : player.AllWith<&PartyCharacter::PartyId>(party)) {
+    if (place->TrialPartyCharacterMasterId) guests.insert(*place->TrialPartyCharacterMasterId);
+  }
+  return guests;
 }
 
 void Place(Player& player, i64 party, const EditPartyParametersPayload& payload) {
@@ -48,21 +49,26 @@ void Place(Player& player, i64 party, const EditPartyParametersPayload& payload)
 one<BooleanResult> SetCharacters(Call& call, i64 partyId, const EditPartyParametersPayload& payload) {
   auto party = call.player.Find<Party>(partyId);
   CheckPlaces(payload);
-  std::set<i64> placed;
-  bool hasLent = false, areAllLent = true;
+  std::set<i64> placed, guests;
   for (auto& slot : payload.SlotParameters) {
     if (!slot->CharacterId && !slot->TrialPartyCharacterMasterId) continue;
     auto style =
         slot->CharacterId
             ? call.player.Find<Character>(*slot->CharacterId)->CharacterMasterId
             : call.world.Find<TrialPartyCharacterMaster>(*slot->TrialPartyCharacterMasterId)->CharacterMasterId;
-    hasLent |= !slot->CharacterId, areAllLent &= !slot->CharacterId;
+    if (!slot->CharacterId) guests.insert(*slot->TrialPartyCharacterMasterId);
     if (!placed.insert(style).second) throw Refusal{"party", "同じ生徒を二度編成することはできません。"};
   }
-  if (placed.size() > MostStudents && !areAllLent) throw Refusal{"party", "一度に編成できる生徒は5人までです。"};
+  if (placed.size() > MostStudents && guests.size() < placed.size())
+    throw Refusal{"party", "一度に編成できる生徒は5人までです。"};
+
+  // Whoever has chosen a team for the main story goes everywhere with it, until they choose another one there. Guests come
+  // and go with their quests: that is nobody's choice, and they go nowhere else.
+  auto& followers = call.player.Remember().PartiesLikeTheFirst;
+  if (guests == GuestsIn(call.player, partyId)) std::erase(followers, partyId);
   Place(call.player, partyId, payload);
-  for (auto follower : FollowersOf(call.player, *party)) {
-    if (!hasLent) Place(call.player, follower, payload);  // who is lent goes nowhere else
+  if (party->Type == PartyTypes::MainQuest && guests.empty()) {
+    for (auto follower : followers) Place(call.player, follower, payload);
   }
   if (party->Type == PartyTypes::ShowOff) Count(call, MissionConditionTypes::SetFavoriteCharacter);
   return Done();

@@ -87,9 +87,11 @@ TEST_F(StrengthTest, ALevelIsTheSameWhereverItIsTold) {
 }
 
 TEST_F(StrengthTest, TheFirstTeamGoesEverywhereUntilAnotherIsChosen) {
+  auto guest = world.All<TrialPartyCharacterMaster>().back()->Id;
   anna(PostApiDebugGiveCharacters);
-  auto choose = [&](PartyTypes type, i64 style) {
+  auto choose = [&](PartyTypes type, i64 style, opt<i64> withGuest = {}) {
     EditPartyParametersPayload party;
+    party.SlotParameters.push_back(EditSlotParametersPayload{.Position = 3, .TrialPartyCharacterMasterId = withGuest});
     party.SlotParameters.push_back(
         EditSlotParametersPayload{.CharacterId = Held().With<&Character::CharacterMasterId>(style)->Id, .Position = 2});
     anna(PostApiPartyCharacters, PartyOf(type), party);
@@ -101,11 +103,15 @@ TEST_F(StrengthTest, TheFirstTeamGoesEverywhereUntilAnotherIsChosen) {
     }
     return team;
   };
+  choose(PartyTypes::Challenge, Leader, guest);
   choose(PartyTypes::MainQuest, Stargazer);
   EXPECT_THAT(goes(PartyTypes::EventQuest), ElementsAre(Stargazer));
+  EXPECT_THAT(goes(PartyTypes::Challenge), ElementsAre(Stargazer)) << "a guest who comes is nobody's choice";
+  choose(PartyTypes::Challenge, Stargazer, guest);
+  choose(PartyTypes::Challenge, Leader, guest);
   choose(PartyTypes::EventQuest, Leader);
   choose(PartyTypes::MainQuest, Stargazer);
-  EXPECT_THAT(goes(PartyTypes::EventQuest), ElementsAre(Leader));
+  for (auto type : {PartyTypes::EventQuest, PartyTypes::Challenge}) EXPECT_THAT(goes(type), ElementsAre(Leader));
   EXPECT_THAT(goes(PartyTypes::General), SizeIs(testing::Gt(1))) << "which were saved stay as they are";
 }
 
