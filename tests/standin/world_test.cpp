@@ -147,6 +147,17 @@ TEST_F(WorldTest, WhateverItShowsCanBeReached) {
   EXPECT_THAT(wrong, IsEmpty());
 }
 
+/// What can be owned once is sold out for whoever has it.
+TEST_F(WorldTest, NoExchangeOffersWhatEverybodyHasFromTheBeginning) {
+  auto first = World().AllWith<&RewardMaster::RewardPackageMasterId>(1);
+  for (auto& offer : World().All<ExchangeThingMaster>()) {
+    if (offer->ThingType != ThingTypes::Memory) continue;
+    EXPECT_TRUE(std::ranges::none_of(first, [&](auto& gift) {
+      return gift->ThingType == offer->ThingType && gift->ThingId == offer->ThingId;
+    })) << offer->Id;
+  }
+}
+
 /// A new season begins everything anew that has an end.
 TEST_F(WorldTest, NothingRunsBeyondTheSeason) {
   auto end = Instant::FromUnixSeconds(std::time(nullptr)) + SeasonLength;
