@@ -221,6 +221,7 @@ SearchResultsPhaseData Results(Call& call, const MazeRun& run) {
                               .ShopOreSpent = run.ShopOre,
                               .DefeatOreLost = run.DefeatLoss,
                               .EventOreLost = run.EventLoss};
+  if (!run.IsWon) --phase.Progress.Edit().CurrentStep;  // where it ended was not passed, least of all at the boss
   return phase;
 }
 

@@ -143,6 +143,19 @@ TEST_F(RulesTest, AWalkThroughTheMazeCannotBeCutShort) {
   EXPECT_EQ(Held().Remembered().Maze.Ore, 70);
 }
 
+/// A search that has come to its last step is told as a success.
+TEST_F(RulesTest, WhoLosesToTheGuardianIsNotThroughTheMaze) {
+  auto party = Held().With<&Party::Type>(static_cast<i64>(PartyTypes::Maze));
+  anna(PostApiMazeStart, 1, {.PartyId = party->Id, .LevelNumber = 1});
+  auto& run = Held().Remember().Maze;
+  run.Step = static_cast<i32>(run.Ways.size());
+  for (auto& member : run.Members) member.Hp = 0.1;
+  anna(PostApiMazeCommand, 1, {SelectOptionCommand{1}});
+  auto end = anna(PostApiMazeCommand, 1, {GoNextCommand{}});
+  auto progress = end->PhaseData.As<SearchResultsPhaseData>()->Progress;
+  EXPECT_EQ(progress->CurrentStep, progress->TotalSteps - 1);
+}
+
 TEST_F(RulesTest, WhatIsPaidInTheStoreIsAlwaysHandedOut) {
   constexpr i64 StarterPack = 201;
   auto canPay = [&] { return anna(PostApiPaymentVantorCanStart, {.ProductId = "afterschool.beginner"})->CanStart; };
