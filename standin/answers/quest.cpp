@@ -216,12 +216,24 @@ Things Win(Call& call, const QuestMaster& quest, const LocationNodeMaster& node)
   return received;
 }
 
+/// A fight for practice, of which nothing comes.
+one<RealBattleResult> Practised(contest::Outcome outcome) {
+  return RealBattleResult{
+      .Events = std::move(outcome.events), .BattleResult = BattleResult{.IsWin = outcome.isWon}, .IsSuccess = true};
+}
+one<RealBattleResult> Rehearsal(Call& call, i64 party, i64 quest) {
+  return Practised(Fight(call, party, *call.world.Find<QuestMaster>(quest)));
+}
+
 one<RealBattleResult> Battle(Call& call, const StartBattlePayload& payload) {
   auto quest = call.world.Find<QuestMaster>(payload.MQuestId);
   auto node = call.world.With<&LocationNodeMaster::QuestMasterId>(quest->Id);
+  auto location = call.world.Find<LocationMaster>(node->LocationMasterId);
   CheckCircleQuest(call, *quest);
   if (node) CheckAccess(call, *quest, *node), CheckMembers(call, payload.UPartyId, *node);
   auto outcome = Fight(call, payload.UPartyId, *quest, BossHpIn(call, *quest));
+  KeepCircleResult(call, *quest, outcome);
+  if (location->Type == LocationTypes::CircleBattleMockBattle) return Practised(std::move(outcome));
   if (node) {
     call.player.Edit(call.player.For<&Location::LocationMasterId>(node->LocationMasterId),
                      [](Location& l) { ++l.DailyTryCount; });
@@ -234,16 +246,8 @@ one<RealBattleResult> Battle(Call& call, const StartBattlePayload& payload) {
   if (auto tactic = call.world.With<&TacticCycleQuestMaster::QuestMasterId>(quest->Id)) {
     Add(result.ReceivedRewards, KeepTacticResult(call, *tactic, outcome));
   }
-  KeepCircleResult(call, *quest, outcome);
-  CountDeeds(call, outcome, *call.world.Find<LocationMaster>(node->LocationMasterId));
+  CountDeeds(call, outcome, *location);
   return RealBattleResult{.Events = std::move(outcome.events), .BattleResult = result, .IsSuccess = true};
-}
-
-/// A fight for practice, of which nothing comes.
-one<RealBattleResult> Rehearsal(Call& call, i64 party, i64 quest) {
-  auto outcome = Fight(call, party, *call.world.Find<QuestMaster>(quest));
-  return RealBattleResult{
-      .Events = std::move(outcome.events), .BattleResult = BattleResult{.IsWin = outcome.isWon}, .IsSuccess = true};
 }
 
 // ---- Others on the way

@@ -517,6 +517,16 @@ TEST_F(RulesTest, TheCirclesFightTogether) {
   EXPECT_TRUE(again->ReceivedThings.empty()) << "once, whatever place it is by now";
 }
 
+TEST_F(RulesTest, PracticeForTheCircleBattleCountsForNothingElse) {
+  constexpr i64 Practice = 8011;
+  anna(PostApiDebugGiveEnhanceCharacters), anna(PostApiCircleCreate, OpenCircle);
+  auto party = Held().With<&Party::Type>(static_cast<i64>(PartyTypes::CircleBattle));
+  auto points = First<Mining>()->Point;
+  EXPECT_TRUE(anna(PostApiBattleStart, {.UPartyId = party->Id, .MQuestId = Practice})->BattleResult->IsWin);
+  EXPECT_GT(Held().Only<CircleBattleMember>()->LastMockBattleDamage, 0);
+  EXPECT_EQ(First<Mining>()->Point, points);
+}
+
 TEST(Periods, AWeekBeginsOnceAlsoWhereClocksAreChanged) {
   SetGameZone("CET-1CEST,M3.5.0,M10.5.0/3");
   for (auto [saturday, sunday] : {std::pair("2026-10-24T12:00:00Z", "2026-10-25T12:00:00Z"),
