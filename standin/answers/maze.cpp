@@ -43,7 +43,7 @@ constexpr std::string_view TextOf(MazeRouteTypes way) {
     case MazeRouteTypes::EliteBattle: return "手ごわい相手。ごほうびも、二倍。";
     case MazeRouteTypes::BossBattle: return "いちばん奥の番人。勝つと、お茶が出る。";
     case MazeRouteTypes::Shop: return "地下の購買部。ザルヴィ鉱で買い物ができる。";
-    case MazeRouteTypes::Rest: return "ベンチと、ひだまりに似た明かり。";
+    case MazeRouteTypes::Rest: return "ベンチでひと休み。全員のHPが、半分回復する。";
     case MazeRouteTypes::Help: return "だれかが、手伝いに来てくれそうだ。";
     default: return "なにかが起こりそうな気配。";
   }
