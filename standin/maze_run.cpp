@@ -41,8 +41,9 @@ std::vector<std::vector<MazeRouteTypes>> Dig() {
   return ways;
 }
 
-i64 DrawRelic(Call& call) {
+i64 DrawRelic(Call& call, opt<RelicCategories> kind = {}) {
   auto relics = call.world.All<MazeRelicMaster>();
+  if (kind) std::erase_if(relics, [&](auto& relic) { return CategoryOf(*relic) != *kind; });
   return relics[Random::Index(relics.size())]->Id;
 }
 
@@ -51,9 +52,7 @@ void OfferRelics(Call& call, MazePhases phase) {
   run.Offered.clear(), run.Bought.clear();
   if (phase == MazePhases::RelicSelection) {
     auto way = run.Ways.at(static_cast<std::size_t>(run.Step) - 1).at(static_cast<std::size_t>(run.Taken.back()) - 1);
-    auto promised = PromisedOn(run, way);
-    run.Offered.push_back(
-        call.world.First<MazeRelicMaster>([&](auto& relic) { return CategoryOf(relic) == promised; })->Id);
+    run.Offered.push_back(DrawRelic(call, PromisedOn(run, way)));
   }
   while (run.Offered.size() < OfferedRelics) {
     auto relic = DrawRelic(call);
