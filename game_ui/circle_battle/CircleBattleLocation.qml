@@ -148,6 +148,7 @@ Page {
         color: page.isHere ? Theme.tones.danger.deep : Theme.ink
       }
       Item {
+        visible: !page.isEnded
         width: parent.width
         height: Theme.sizeText
         Label { objectName: "period"; text: "出撃は" + page.battle.Period; size: Theme.sizeNote; color: Theme.inkSoft }

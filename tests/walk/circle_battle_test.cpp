@@ -158,6 +158,7 @@ TEST_F(CircleBattleWalk, WhatOthersHaveWonIsToldAlsoWhenTheFightingIsOver) {
   EXPECT_EQ(Hand::Find("startButton").Get("badge").AsText(), "!");
   GoToTheBoss();
   EXPECT_GT(Celebrate(), 0);
+  EXPECT_FALSE(IsSeen("period")) << "until when one could fight";
   EXPECT_FALSE(Await(Get<IApiClient>()(PostApiCircleBattleGet))->ReceivedThingExists);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
