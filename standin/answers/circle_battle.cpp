@@ -19,7 +19,7 @@ constexpr i32 FirstGroup = 1;  // of the bosses; the next one is for practice
 /// What a whole victory brings a circle in the first half, by how hard it was.
 constexpr double Control[] = {0, 0.03, 0.06, 0.12, 0};
 /// Neighbours fight three times a day, each at hours of their own, on good days and on bad ones.
-constexpr i64 HoursOfRest = 8, DamageByPower = 2;
+constexpr i64 HoursOfRest = 8;
 constexpr double ControlOfNeighbours = 0.03, LuckForAKill = 1.2;
 
 Circle& Mine(Call& call) {
@@ -80,7 +80,7 @@ BattleDeeds DeedsOfNeighbour(const Battle& battle, const std::string& code, i64 
   for (auto hour = static_cast<i64>(LuckOf(code, 0) * 1000) % HoursOfRest; hour < hours; hour += HoursOfRest) {
     auto luck = LuckOf(code, hour + 1);
     deeds.Control += ControlOfNeighbours * luck;
-    deeds.Damage += static_cast<i64>(static_cast<double>(power * DamageByPower) * luck);
+    deeds.Damage += static_cast<i64>(static_cast<double>(power) * luck);
     deeds.Kills += hour >= beforeUnlock && luck >= LuckForAKill;
   }
   return deeds;
