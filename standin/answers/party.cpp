@@ -32,15 +32,10 @@ std::set<i64> GuestsIn(const Player& player, i64 party) {
 void Place(Player& player, i64 party, const EditPartyParametersPayload& payload) {
   for (auto& place : player.AllWith<&PartyCharacter::PartyId>(party)) {
     auto slot = std::ranges::find(payload.SlotParameters, place->Position, [](auto& s) { return s->Position; });
-    bool isNamed = slot != payload.SlotParameters.end();
+    auto next = slot == payload.SlotParameters.end() ? one<EditSlotParametersPayload>() : *slot;
     player.Edit(place, [&](PartyCharacter& p) {
-      p.CharacterId = isNamed ? opt<ref<Character>>((*slot)->CharacterId ? opt<ref<Character>>(*(*slot)->CharacterId)
-                                                                         : std::nullopt)
-                              : std::nullopt;
-      p.TrialPartyCharacterMasterId = std::nullopt;
-      if (isNamed && (*slot)->TrialPartyCharacterMasterId) {
-        p.TrialPartyCharacterMasterId = *(*slot)->TrialPartyCharacterMasterId;
-      }
+      p.CharacterId = LinkTo<Character>(next->CharacterId);
+      p.TrialPartyCharacterMasterId = LinkTo<TrialPartyCharacterMaster>(next->TrialPartyCharacterMasterId);
     });
   }
 }
