@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 
 /// Places and sizes in canvas units. The y axis points up here and in all data files; the engine layer turns it once.
@@ -47,3 +48,5 @@ inline Rect Between(Rect a, Rect b, double part) {
   return {Between(a.X, b.X, part), Between(a.Y, b.Y, part), Between(a.Width, b.Width, part),
           Between(a.Height, b.Height, part)};
 }
+/// As `std::clamp`, which doesn't allow that rounding puts the upper limit below the lower one: then the lower one counts.
+inline double Bounded(double value, double low, double high) { return std::max(low, std::min(value, high)); }

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <optional>
 
+#include "base/geometry.h"
 #include "base/loop.h"
 #include "engine/engine.h"
 #include "engine/qt/element_body.h"
@@ -126,8 +127,8 @@ PicturePiece PlaceFor(PictureItem::FillModes mode, QSizeF item, QSizeF pixels, Q
     QSizeF part(region.width() * seen.width() / size.width(), region.height() * seen.height() / size.height());
     QRectF cut({0, 0}, part);
     cut.moveCenter(region.topLeft() + QPointF(center.x() * region.width(), center.y() * region.height()));
-    cut.moveLeft(std::max(region.left(), std::min(cut.left(), region.right() - cut.width())));
-    cut.moveTop(std::max(region.top(), std::min(cut.top(), region.bottom() - cut.height())));
+    cut.moveLeft(Bounded(cut.left(), region.left(), region.right() - cut.width()));
+    cut.moveTop(Bounded(cut.top(), region.top(), region.bottom() - cut.height()));
     return {place, cut};
   }
   QRectF fitted({0, 0}, mode == PictureItem::Fit ? size.scaled(item, Qt::KeepAspectRatio) : size);

@@ -115,7 +115,7 @@ Rect FreePlaceFor(const Element& item, const Element& view) {
   for (auto& next : places) {
     double right = next.left() - Gap, width = std::min(own.Width, right - left - Gap);
     if (width > 0) {
-      Rect place{std::max(left + Gap, std::min((end - width) / 2, right - width)), own.Y, width, own.Height};
+      Rect place{Bounded((end - width) / 2, left + Gap, right - width), own.Y, width, own.Height};
       if (isBetter(place)) best = place;
     }
     left = std::max(left, next.right());

@@ -7,6 +7,7 @@
 #include <stdexcept>
 #include <string>
 
+#include "base/geometry.h"
 #include "standin/art/families.h"
 #include "standin/art/memories.h"
 #include "standin/art/places.h"
@@ -53,9 +54,8 @@ void PaintScene(QPainter& p, std::string_view id, QRectF box, QPointF around, do
   const auto& scene = SceneNamed(id);
   const double scale = std::max(box.width() / scene.width(), box.height() / scene.height()) * zoom;
   const QSizeF part = box.size() / scale;
-  const QPointF corner(
-      std::max(0.0, std::min(around.x() * scene.width() - part.width() / 2, scene.width() - part.width())),
-      std::max(0.0, std::min(around.y() * scene.height() - part.height() / 2, scene.height() - part.height())));
+  const QPointF corner(Bounded(around.x() * scene.width() - part.width() / 2, 0, scene.width() - part.width()),
+                       Bounded(around.y() * scene.height() - part.height() / 2, 0, scene.height() - part.height()));
   auto cut = scene.copy(QRectF(corner, part).toAlignedRect());
   // Far smaller than it is shown, a picture loses its edges.
   const double shrink = 1 / (scale > 1 ? 1 : scale) * (1 + 11 * soft);
