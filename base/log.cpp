@@ -26,7 +26,9 @@ void Write(LogLevel level, std::string_view text) {
   std::lock_guard lock(guard);
   if (!Passes(filter, level)) return;
   if (sink) return sink(level, text);
-  fmt::print(stderr, "{}: {}\n", Names[static_cast<int>(level)], text);
+  // Where nobody can read it, on a full disk, say, the game goes on.
+  auto line = fmt::format("{}: {}\n", Names[static_cast<int>(level)], text);
+  std::fwrite(line.data(), 1, line.size(), stderr);
 }
 
 void Exception(std::exception_ptr failure, std::string_view where) {

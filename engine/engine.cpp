@@ -2,6 +2,7 @@
 
 #include <QAnimationDriver>
 #include <QElapsedTimer>
+#include <QFile>
 #include <QGuiApplication>
 #include <QIcon>
 #include <QImage>
@@ -19,6 +20,7 @@
 #include <algorithm>
 #include <clocale>
 #ifdef __GLIBC__
+#include <fcntl.h>
 #include <malloc.h>
 #endif
 
@@ -82,6 +84,21 @@ struct Arguments {
   std::vector<char*> words;
 };
 
+/// The graphics driver writes the index of its shaders through the memory, and the program ends where the disk is full by
+/// then. So the index gets its room before, but never the last that there is.
+bool HasRoomForShaders() {
+  auto usual = QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation);
+  auto folder = qEnvironmentVariable("MESA_SHADER_CACHE_DIR", usual) + "/mesa_shader_cache";
+  if (Files::RoomForDownloads(folder.toStdString()) == 0) return false;
+#ifdef __GLIBC__
+  constexpr off_t Size = 8 + 65536 * 20;  // a head, and so many keys
+  QFile index(folder + "/index");
+  return index.open(QIODevice::ReadWrite) && posix_fallocate(index.handle(), 0, Size) == 0;
+#else
+  return true;
+#endif
+}
+
 /// One application for the whole process, however many engines the tests make.
 QGuiApplication& Application(int argc, char** argv) {
   static Arguments arguments(argc, argv);
@@ -90,9 +107,7 @@ QGuiApplication& Application(int argc, char** argv) {
     // Up to 6.4.2, Qt goes on with templates that another version of the game has compiled, though our items have other
     // properties now (QTBUG-111078). Then it never ends, or crashes. To compile one anew takes half a millisecond.
     qputenv("QML_DISABLE_DISK_CACHE", "1");
-    // The graphics driver writes its shaders through the memory, and the program ends where the disk is full.
-    auto drivers = QStandardPaths::writableLocation(QStandardPaths::GenericCacheLocation).toStdString();
-    if (Files::RoomForDownloads(drivers) == 0) qputenv("MESA_SHADER_CACHE_DISABLE", "true");
+    if (!HasRoomForShaders()) qputenv("MESA_SHADER_CACHE_DISABLE", "true");
     auto* made = new QGuiApplication(arguments.count, arguments.words.data());
     std::setlocale(LC_NUMERIC, "C");  // files write numbers with a point, whatever the player's language does
     UseGameFonts();

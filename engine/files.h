@@ -38,7 +38,7 @@ std::vector<Entry> List(const std::string& folder);
 
 std::int64_t FreeSpace(const std::string& folder);
 
-/// The last of a disk is left to what the player sets, and to others: where it is taken, the graphics driver ends the game.
+/// The last of a disk is left to what the player sets, and to others.
 constexpr std::int64_t LeftByDownloads = 64 << 20;
 std::int64_t RoomForDownloads(const std::string& folder);
 /// For what can be fetched again.

@@ -1,3 +1,4 @@
+#include <csignal>
 #include <cstdio>
 #include <fstream>
 #include <iterator>
@@ -26,6 +27,9 @@ ApplicationConfiguration ReadConfiguration(const std::string& file) {
 }  // namespace
 
 int main(int count, char** words) {
+#ifdef SIGPIPE
+  std::signal(SIGPIPE, SIG_IGN);  // the launcher that reads what the game tells may close first
+#endif
   std::vector<std::string> launcher;
   std::string settings = "client/settings.json", server, screen;
   for (int i = 1; i < count; ++i) {

@@ -1,3 +1,9 @@
+#include <QProcess>
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
 #include "api/connection/api_client.h"
 #include "api/connection/connection_manager.h"
 #include "api/endpoints/account.h"
@@ -354,4 +360,47 @@ TEST_F(Walk, NewDefinitionsThatAreLostOnTheirWayAskThePlayerNothing) {
   Ask(GetApiFlashes);
   engine.Pass(3);
   EXPECT_FALSE(IsSeen("emergency/OkButton"));
+}
+
+/// The program itself, with the settings of a player and folders of its own.
+struct ProgramWalk : Walk {
+  QProcess program;
+
+  /// Whether it comes as far as asking the server.
+  bool Starts() {
+    auto settings = Files::DataFolder() + "/settings.json";
+    Files::Write(settings, R"({"GamePlatform": 1})");
+    auto folders = QProcessEnvironment::systemEnvironment();
+    folders.insert("XDG_DATA_HOME", Files::DataFolder().c_str());
+    folders.insert("XDG_CACHE_HOME", Files::CacheFolder().c_str());
+    program.setProcessEnvironment(folders);
+    program.start(GAME, {"--settings", settings.c_str(), "--server", server->EnvironmentUrl().c_str()});
+    auto before = server->Requests().size();
+    auto hasAsked = [&] { return server->Requests().size() > before; };
+    for (int i = 0; i < 1500 && !hasAsked() && !program.waitForFinished(20); ++i) engine.Step(0);
+    program.kill();
+    program.waitForFinished();
+    return hasAsked();
+  }
+};
+
+TEST_F(ProgramWalk, TheGameStartsWhereNobodyCanReadItsLog) {
+  int launcher[2];
+  ASSERT_EQ(pipe(launcher), 0);
+  close(launcher[0]);
+  for (int log : {launcher[1], open("/dev/full", O_WRONLY)}) {
+    program.setChildProcessModifier([log] { dup2(log, STDERR_FILENO); });
+    EXPECT_TRUE(Starts()) << (log == launcher[1] ? "the launcher has closed" : "the disk is full");
+    close(log);
+  }
+}
+
+/// The driver ends the game where its index finds no room any more.
+TEST_F(ProgramWalk, ADiskThatFillsUpLaterHasRoomForTheGraphicsDriver) {
+  EXPECT_TRUE(Starts());
+  struct stat index{};
+  ASSERT_EQ(stat((Files::CacheFolder() + "/mesa_shader_cache/index").c_str(), &index), 0);
+  constexpr int Block = 512;
+  EXPECT_GT(index.st_size, 0);
+  EXPECT_GE(index.st_blocks * Block, index.st_size);
 }
