@@ -17,6 +17,7 @@
 #include "game_ui/kit/text_modal.h"
 #include "game_ui/page/page.h"
 #include "game_ui/services/episode_service.h"
+#include "game_ui/services/location_service.h"
 #include "game_ui/students/character_top.h"
 #include "ui_framework/published_list.h"
 
@@ -190,7 +191,7 @@ class EpisodeController : public PageController {
     Students.Refresh(cell);
   }
   Task<> MoveToAffection(i64 episode) {
-    auto student = db.Characters.Naming(*db.EpisodesMaster[episode]->CharacterMasterId).First();
+    auto student = ClosestStyle(db, *db.EpisodesMaster[episode]->CharacterMasterId);
     co_await MoveTo(navigator, AffectionArgs{.CharacterId = student->Id,
                                              .OrderedCharacterIds = shelves.CharactersWithLockedEpisodes(studentIds)});
   }

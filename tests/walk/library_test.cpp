@@ -1,8 +1,10 @@
 #include <algorithm>
 
 #include "api/connection/api_client.h"
+#include "api/endpoints/character.h"
 #include "api/endpoints/debug.h"
 #include "api/records/all.h"
+#include "api/store/memory_db.h"
 #include "game_ui/episode/episode.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/notifications_broker.h"
@@ -60,4 +62,24 @@ TEST_F(LibraryWalk, StudentsStoriesAreFoundAndMarked) {
   auto marked = server->NewestPlayer()->All<FavoriteEpisode>();
   EXPECT_EQ(std::ranges::count_if(marked, [](auto& row) { return row->IsFavorite; }), 1);
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+/// Any style of hers can open it.
+TEST_F(LibraryWalk, AClosedStoryLeadsToTheStyleThatThePlayerHas) {
+  constexpr i64 LaterStyle = 100302;  // of somebody whom new players don't know
+  GoHome();
+  auto& player = *server->NewestPlayer();
+  player.Edit(player.All<Character>().back(),
+              [](Character& own) { own.CharacterMasterId = LaterStyle, own.AffectionLevel = 1; });
+  Ask(GetApiPartyRental);  // what has changed comes with any answer
+  std::string name(Get<IMemoryDB>().CharactersMaster[LaterStyle]->CharacterBaseMasterId->Name);
+  MoveTo(Navigator(), EpisodeLibraryArgs{.CharacterName = name}).Forget();
+  Await("story");
+  engine.Pass(1.5);
+  Tap("story");
+  Tap("TextModalWindow/OkButton");
+  Await("Affection/characterName");
+  engine.Pass(1);
+  Picture("library_closer");
+  EXPECT_THAT(TextOf("Affection/characterName"), testing::StartsWith(name));
 }
