@@ -4,6 +4,7 @@
 #include "api/endpoints/character.h"
 #include "api/records/character.h"
 #include "api/store/memory_db.h"
+#include "base/loop.h"
 #include "base/text_format.h"
 #include "game_ui/growth/growth.h"
 #include "game_ui/growth/growth_parts.h"
@@ -49,6 +50,7 @@ class ModuleEnhanceController : public ModalController<> {
     if (button != ModalFrameButtonTypes::Ok) Close();
   }
   Task<> Execute() {
+    if (Now() < pressesFrom) co_return IgnoreHaste();
     if (!Model->CanEnhance) co_return toast.ThrowWarning(NotEnoughMaterial);
     auto before = *Selected();
     bool isTierUp = Model->IsTierUp;
@@ -65,6 +67,7 @@ class ModuleEnhanceController : public ModalController<> {
     }
     if (wanted.Say) wanted.Say(CharacterVoiceTypes::EnhanceModule);
     Refresh();
+    if (Model->IsTierUp != isTierUp) IgnoreHaste();
   }
 
   Property<ModuleEnhanceModel> Model;
@@ -73,6 +76,13 @@ class ModuleEnhanceController : public ModalController<> {
   CHANGES(Choose, Refuse)
 
  private:
+  static double Now() { return Loop::Main().Time(TimeKind::Unscaled); }
+  /// The button asks for something else by now. Who taps on still means the step before, until they pause.
+  void IgnoreHaste() {
+    constexpr double Pause = 0.5;
+    pressesFrom = Now() + Pause;
+  }
+
   one<Module> Selected() const {
     auto modules = ModulesOf(db, wanted.CharacterId);
     auto index = std::size_t(std::max(0, wanted.SelectSlotIndex));
@@ -133,6 +143,7 @@ class ModuleEnhanceController : public ModalController<> {
   }
 
   ModuleEnhanceArgs wanted;
+  double pressesFrom = 0;
 };
 
 struct ModuleEnhanceWindowComponent : GuidedWindow<ModuleEnhanceController, ModuleEnhanceArgs> {

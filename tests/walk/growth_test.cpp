@@ -5,6 +5,7 @@
 #include "assets/figures/figure_controller.h"
 #include "base/text_format.h"
 #include "game_ui/character/character.h"
+#include "game_ui/growth/modules.h"
 #include "game_ui/level_link/level_link.h"
 #include "game_ui/shop/shop.h"
 #include "standin/rows.h"
@@ -205,6 +206,32 @@ TEST_F(GrowthWalk, ModulesRiseAndTheirGearsAreDrawnAnew) {
   EXPECT_FALSE(Hand::Find("GearResultWindow/gear#6")) << "three places before, and three after";
   Press("GearResultWindow/OkButton");
   EXPECT_EQ(gears().front(), kept);
+}
+
+/// Whoever taps fast has not read yet that the button asks for something else by now.
+TEST_F(GrowthWalk, WhoTapsFastRaisesAModulesLevelsButNotItsRank) {
+  GoTo(CharacterDetailTabTypes::Module);
+  auto first = db->Modules.Naming(ref<Character>(id)).First()->Id;
+  auto module = [&] { return Held().Find<Module>(first); };
+  auto tier = module()->Tier, last = MaxLevelOfTier(*db, tier);
+  Held().Edit(module(), [&](Module& own) { own.Level = last - 2; });
+  Refresh();
+  Press("guideModuleEnhanceHole");
+  for (int taps = 0; taps < 8; ++taps) {
+    EXPECT_EQ(Hand::Tap("ModuleEnhanceWindow/OkButton"), "");
+    engine.Pass(0.25);
+  }
+  Picture("growth_module_rank");
+  EXPECT_EQ(module()->Tier, tier);
+  EXPECT_EQ(module()->Level, last);
+
+  engine.Pass(0.5);
+  EXPECT_EQ(Hand::Tap("ModuleEnhanceWindow/OkButton"), "");
+  engine.Pass(0.3);
+  EXPECT_EQ(module()->Tier, tier + 1);
+  EXPECT_EQ(Hand::Tap("ModuleEnhanceWindow/CancelButton"), "");
+  engine.Pass(1);
+  EXPECT_FALSE(IsSeen("ModuleEnhanceWindow")) << "all other buttons answer at once";
 }
 
 TEST_F(GrowthWalk, AResetGivesBackWhatHerLevelsCost) {
