@@ -107,6 +107,7 @@ Task<bool> PlatformBase::OpenStore() {
 Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProductMasterId, int quantity,
                                                       std::string productIcon) {
   using enum Platform::PurchaseFailedReason;
+  SameGame isHere;
   if (!co_await OpenStore()) co_return {NotInitialized};
   auto product = db.PlatformProductsMaster[platformProductMasterId];
   std::string productId((*product).*ProductId());
@@ -118,10 +119,12 @@ Task<Platform::PurchaseResult> PlatformBase::Purchase(std::int64_t platformProdu
   if (co_await CreditPaid(productId)) co_return {None};                   // by an attempt that was lost, or left
   if (auto open = WhatIsOpen(productId); open != None) co_return {open};  // nobody shall pay twice
 
+  if (!isHere) co_return {UserCanceled};  // and may be signed out by now
   auto check = co_await api(PostApiPaymentVantorCanStart,
                             {.ProductId = productId, .Price = product->Price, .Quantity = quantity});
   if (!check) co_return {ApiError};
   if (!check->CanStart) co_return {CanNotPurchase};
+  if (!isHere) co_return {UserCanceled};                   // whoever has left buys nothing
   co_return co_await OnItsOwn(Pay(std::move(productId)));  // whoever leaves has paid all the same
 }
 

@@ -19,7 +19,7 @@ class PlatformBase : public Kept, public IPlatform {
   Task<> Initialize() override { co_return; }
   Task<bool> OpenStore() override;
   Task<bool> ProcessPendingTransactions() override;
-  bool IsPaymentUnsure() override { return !Unsure().empty(); }
+  bool IsPaymentUnsure() override { return !opening.IsDone() || !Unsure().empty(); }
   std::vector<Platform::StrandedPayment> StrandedPayments() const override;
   void HasTold(const Platform::StrandedPayment& payment) override;
   Task<Platform::PurchaseResult> Purchase(std::int64_t platformProductMasterId, int quantity,

@@ -26,6 +26,7 @@
 #include "game_ui/flows/reward_service.h"
 #include "game_ui/kit/asset_ids.h"
 #include "game_ui/kit/notices.h"
+#include "game_ui/kit/text_modal.h"
 #include "game_ui/login_bonus/login_bonus.h"
 #include "game_ui/services/holdings.h"
 #include "game_ui/services/login_bonus_service.h"
@@ -50,6 +51,11 @@ constexpr auto BoughtMeanwhile =
 constexpr auto BoughtBefore = "前回ご購入いただいたものは、\nすでに受け取っています。";
 constexpr auto DrawnMeanwhile =
     "通信が途切れている間に、募集は終わっていました。\n生徒やアイテムは、すでに受け取っています。";
+
+/// Like all news, it waits until the player has read it, also on the way through the title.
+NewsWindow Word(std::string_view text) {
+  return [text = std::string(text)](IGameNavigator& from) { return Tell(from, text); };
+}
 
 // What was paid at the store, by a name that the device can keep.
 
@@ -151,12 +157,10 @@ Task<Result<R>> PurchaseService::HandOut(Grant<R> grant) {
     auto gains = before.Gains();
     if constexpr (std::same_as<R, Things>) {
       if (!gains.empty()) co_return Result<R>{.Data = std::move(gains)};
-      errors.ThrowError(BoughtMeanwhile);
+      notifications.Tell(Word(BoughtMeanwhile)).Forget();
     } else {
-      errors.ThrowError(DrawnMeanwhile, [this, gains](this auto) -> Task<> {
-        rewards.TellLater(gains);
-        co_return;
-      });
+      notifications.Tell(Word(DrawnMeanwhile)).Forget();
+      rewards.TellLater(std::move(gains));
     }
     co_return granted;
   });
@@ -168,7 +172,10 @@ Task<Result<R>> PurchaseService::HandOutPaid(std::string name, Grant<R> grant, s
     Preferences::Set(note, "1");
     SamePlayer isTheirs;
     auto granted = co_await grant();
-    if (isTheirs && (granted || IsLost(granted))) reading.Start(ForgetWhen(isRead, note));
+    auto isTold = isRead;
+    // The news may tell of it then, in place of whoever has asked.
+    if (IsLost(granted)) isTold = [this, isRead] { return isRead() && !notifications.HasPending(); };
+    if (isTheirs && (granted || IsLost(granted))) reading.Start(ForgetWhen(isTold, note));
     co_return granted;
   });
 }
@@ -236,19 +243,20 @@ Task<std::expected<R, PurchaseFailedReason>> PurchaseService::Buy(opt<ref<Platfo
   auto current = game;
   Counted purchase(current->Purchases);
   co_await current->Granting.Over();
+  if (!isInGame) throw Cancelled{};  // whoever has left buys nothing
   if (product && !OwedBy(db).contains(name)) {
     block.emplace(touchBlock.Hold(true));
     AtEnd later([&] {  // also for whoever is led elsewhere
       if (isInGame) SettleLater();
     });
     auto paid = co_await platform.Purchase(*product, 1, std::move(icon));
+    if (!isInGame) throw Cancelled{};  // the next game hands out what was paid, and tells what could not be
     for (auto& payment : platform.StrandedPayments()) {
       if (payment.PlatformProductMasterId == *product) platform.HasTold(payment);  // by whoever shows why it failed
     }
     if (!paid.IsSuccess()) co_return std::unexpected(static_cast<PurchaseFailedReason>(paid.FailedReason));
     block.reset();
   }
-  if (!isInGame) throw Cancelled{};  // the next game hands out what was paid
   auto granted = co_await (product ? HandOutPaid(std::move(name), std::move(grant), [this] { return IsNewsRead(); })
                                    : HandOut(std::move(grant)));
   if (granted) co_return std::move(granted.Data);
@@ -309,7 +317,7 @@ Task<bool> PurchaseService::GrantPending(std::shared_ptr<Game> current, const Me
     co_await current->Granting.Over();
     if (current != game || current->Purchases || !pending[row->Id]) continue;
     auto granted = co_await HandOutPaid<R>(NameOf(*row), [grantOf, row] { return grantOf(*row); }, teller.HasTold);
-    isAny |= granted || IsLost(granted);  // then the player has been told
+    isAny |= granted || IsLost(granted);  // then the player is told
     if (granted) std::ranges::for_each(Told(*row, granted.Data), teller.Tell);
   }
   co_return isAny;
@@ -379,8 +387,8 @@ Task<bool> PurchaseService::Settle() {
   auto granting = GrantAll(game->AreDrawsLate, std::move(anywhere));
   co_await OnItsOwn(granting);  // whoever leaves meanwhile hears of it all the same
   if (auto notes = Missed(); !notes.empty()) {
-    std::ranges::for_each(notes, &Preferences::Remove);
-    if (!missed.HaveCome()) errors.ThrowError(BoughtBefore);
+    if (!missed.HaveCome()) notifications.Tell(Word(BoughtBefore)).Forget();
+    for (auto& note : notes) reading.Start(ForgetWhen([this] { return IsNewsRead(); }, note));
   }
   co_return !IsAnythingOwed() && !platform.IsPaymentUnsure();
 }

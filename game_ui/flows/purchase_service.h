@@ -16,7 +16,6 @@
 
 class IApiClient;
 class IAudioManager;
-class IErrorHandler;
 class IGameNotificationsMessageBroker;
 class IMemoryDB;
 class IPlatform;
@@ -47,7 +46,7 @@ enum class PurchaseFailedReason {
   Unconfirmed,
   PaidElsewhere,
   NeverCredited,
-  /// The answer that hands it out was lost. The player has been told, also where they have what they bought.
+  /// The answer that hands it out was lost. The player is told, also where they have what they bought.
   Lost,
 };
 using PurchaseResult = std::expected<list<one<ReceivedThing>>, PurchaseFailedReason>;
@@ -75,7 +74,7 @@ class IPurchaseService {
                                                   std::string assetId) = 0;
 
   // What is free, or paid with what the player has in the game, comes without the store. Where the answer was lost
-  // (`IsLost`), the player has it, and has been told so.
+  // (`IsLost`), the player has it, and is told so.
   virtual Task<Result<list<one<ReceivedThing>>>> TakeShopProduct(i64 shopProductMasterId) = 0;
   virtual Task<Result<list<one<ReceivedThing>>>> TakeFlashStep(i64 flashMasterId, i32 step) = 0;
   virtual Task<Result<list<one<ReceivedThing>>>> TakeVipProduct() = 0;
@@ -147,7 +146,6 @@ class PurchaseService : public Kept, public IPurchaseService {
 
   IMemoryDB& db = Given();
   IApiClient& api = Given();
-  IErrorHandler& errors = Given();
   IPlatform& platform = Given();
   IUiLayoutManager& layout = Given();
   ITouchBlockComponent& touchBlock = Given();

@@ -200,7 +200,8 @@ Task<bool> GachaController::Confirm(const GachaButtonViewModel& button) {
   co_return false;
 }
 
-/// When it has failed, the player knows by then. What the store was paid for before is not paid again.
+/// When it has failed, the player knows by then, or is told among the news. What the store was paid for before is not
+/// paid again.
 Task<PurchaseGachaResult> GachaController::Pay(const GachaButtonViewModel& button) {
   if (button.ProductMasterId) {
     auto bought = co_await purchases.PurchaseGacha(*button.ProductMasterId, button.GachaDetailMasterId);

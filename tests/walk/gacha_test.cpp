@@ -322,10 +322,10 @@ TEST_F(GachaWalk, ADrawWhoseAnswerIsLostIsMadeOnce) {
     server->Set().callsUntilDrop = 0;
     Tap("CurrencyConsumptionWindow/OkButton");
     if (hasArrived) {
-      Await("system/CancelButton");
+      Await("TextModalWindow/CancelButton");
       engine.Pass(1);
       Picture("gacha_without_answer");
-      Tap("system/CancelButton");
+      Tap("TextModalWindow/CancelButton");
       MeetWhoHasCome();
     } else {
       Tap("startButton");
@@ -351,7 +351,7 @@ TEST_F(GachaWalk, ALostDrawLeadsFromTheLastResultToWhatThePlayerHas) {
   Tap("rollButton");
   line.Loses = [](auto& url) { return url.ends_with("/roll"); };
   Tap("CurrencyConsumptionWindow/OkButton");
-  Tap("system/CancelButton");
+  Tap("TextModalWindow/CancelButton");
   MeetWhoHasCome();
   Await("guideRollHole");
   EXPECT_EQ(Rolls(), 2u);
@@ -370,7 +370,7 @@ TEST_F(GachaWalk, TheDrawOfALessonLeadsOnWithoutAnAnswer) {
   engine.Pass(1);
   line.Loses = [](auto& url) { return url.ends_with("/roll"); };
   Tap("guideRollHole");
-  Tap("system/CancelButton");
+  Tap("TextModalWindow/CancelButton");
   MeetWhoHasCome();
   Await("screenOnButton");
   EXPECT_EQ(Rolls(), 1u);

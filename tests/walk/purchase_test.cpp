@@ -1,6 +1,7 @@
 #include <fmt/core.h>
 
 #include "api/connection/api_client.h"
+#include "api/connection/error_handler.h"
 #include "api/endpoints/debug.h"
 #include "api/endpoints/goods.h"
 #include "api/records/all.h"
@@ -244,6 +245,22 @@ TEST_F(PurchaseWalk, WhoHasPaidForWhatCannotComeHearsWhereTheirMoneyIs) {
   EXPECT_FALSE(IsSeen("TextModalWindow"));
 }
 
+/// Only the next game can tell them.
+TEST_F(PurchaseWalk, WhoeverLeavesBeforeTheyHearWhereTheirMoneyIsHearsItAtHome) {
+  server->Store().Open = {{"1", {"walker", "afterschool.gem300"}}};
+  Preferences::Set("PaidInWorld/afterschool.gem300", "2");
+  line.Detour = [](auto& url) { return url.ends_with("/store/start") ? 22 : 0; };
+  GoHome();
+  MoveTo(Navigator(), ShopArgs{ShopCategoryTypes::Gem, SixtyGems + 1}).Forget();
+  Tap("ShopProductPurchaseWindow/OkButton");
+  MoveToStartScene(Navigator(), std::make_shared<StartArgs>(true)).Forget();
+  Await("startButton");
+  engine.Pass(8);
+  Tap("startButton");
+  Await("TextModalWindow/CancelButton", 60);
+  EXPECT_THAT(TextOf("TextModalWindow/body"), testing::HasSubstr("ワールド「夕凪」でお支払い済み"));
+}
+
 /// It brings no things, but the player reads that it is there, and has what it pays today.
 TEST_F(PurchaseWalk, APassThatComesLateComesWithAWord) {
   constexpr i64 LoginPass = 502;
@@ -342,10 +359,10 @@ TEST_F(PurchaseWalk, ADrawThatWasPaidComesByItself) {
   EXPECT_TRUE(server->NewestPlayer()->All<PendingGacha>().empty());
 }
 
-/// While the answer is on its way, while they look at what has come, or in the film of a draw. Whoever reads it hears
-/// nothing more of it, however long they look.
+/// While the answer is on its way, while they look at what has come, in the film of a draw, or before a word on what nobody
+/// could show. Whoever reads it hears nothing more of it, however long they look.
 TEST_F(PurchaseWalk, WhoEndsTheGameBeforeTheyHaveReadHearsOfItTheNextTime) {
-  constexpr i64 PaidGacha = 7;
+  constexpr i64 PaidGacha = 7, PaidDraw = 71;
   auto buy = [this] {
     MoveTo(Navigator(), ShopArgs{ShopCategoryTypes::Gem, SixtyGems}).Forget();
     Await("ShopProductPurchaseWindow/OkButton");
@@ -365,28 +382,49 @@ TEST_F(PurchaseWalk, WhoEndsTheGameBeforeTheyHaveReadHearsOfItTheNextTime) {
     Await("RewardModalWindow/OkButton");
     engine.Pass(8);
   };
-  auto isFilmPlaying = [this] {
+  auto draw = [this] {
     MoveTo(Navigator(), GachaArgs{.GachaMasterId = PaidGacha}).Forget();
     Await("guideRollHole");
     engine.Pass(1.5);
     Tap("guideRollHole");
+  };
+  auto isFilmPlaying = [&] {
+    draw();
     Await("startButton");
     engine.Pass(8);
   };
-  auto hearsOfTheLast = [this] {
-    for (int i = 0; i < 60 && !IsSeen("system/CancelButton"); ++i) CloseWhatIsTold();
-    return TextOf("system/body").contains("前回ご購入いただいたもの");
+  auto isAnswerLost = [&] {
+    line.Loses = [](auto& url) { return url.ends_with("/roll"); };
+    draw();
+    Await("TextModalWindow/CancelButton");
+    engine.Pass(8);
+    line.Loses = {};
   };
-  for (auto& moment : std::vector<std::function<void()>>{isAnswerComing, areThingsShown, isFilmPlaying}) {
+  auto isToldOfTheLast = [this] { return TextOf("TextModalWindow/body").contains("前回ご購入いただいたもの"); };
+  auto hearsOfTheLast = [&] {
+    for (int i = 0; i < 60 && !IsSeen("TextModalWindow/CancelButton"); ++i) CloseWhatIsTold();
+    return isToldOfTheLast();
+  };
+  auto isAnswerLostAtHome = [&] {
+    server->NewestPlayer()->Add(PendingGacha{.GachaDetailMasterId = PaidDraw});
+    line.Loses = [](auto& url) { return url.ends_with("/roll"); };
+    GoHome();
+    Await("TextModalWindow/CancelButton");
+    line.Loses = {};
+  };
+  for (auto& moment : std::vector<std::function<void()>>{isAnswerComing, areThingsShown, isFilmPlaying, isAnswerLost,
+                                                         isAnswerLostAtHome}) {
     GoHome();
     EXPECT_FALSE(hearsOfTheLast());
     moment();
-    EXPECT_FALSE(IsSeen("system/CancelButton"));
-    GoHome();
-    EXPECT_TRUE(hearsOfTheLast());
+    EXPECT_FALSE(isToldOfTheLast());
+    for (int start = 0; start < 2; ++start) {  // the first time, they don't read that, either
+      GoHome();
+      EXPECT_TRUE(hearsOfTheLast());
+    }
     engine.Pass(1);
     Picture("bought_before");
-    Tap("system/CancelButton");
+    Tap("TextModalWindow/CancelButton");
   }
   GoHome();
   buy();
@@ -394,6 +432,58 @@ TEST_F(PurchaseWalk, WhoEndsTheGameBeforeTheyHaveReadHearsOfItTheNextTime) {
   engine.Pass(1);
   GoHome();
   EXPECT_FALSE(hearsOfTheLast());
+}
+
+/// An error that leads there comes first.
+TEST_F(PurchaseWalk, WhoeverIsLedToTheTitleMeetsWhomTheyHaveDrawnWithoutAnAnswer) {
+  constexpr i64 PaidDraw = 71, PaidDrawProduct = 21;
+  GoHome();
+  server->Set().draw = "new";
+  line.Loses = [](auto& url) { return url.ends_with("/roll"); };
+  Purchases().PurchaseGacha(PaidDrawProduct, PaidDraw).Forget();
+  Get<IErrorHandler>().ThrowError("日付が変わりました。", IErrorHandler::ActionTypes::ReturnToTitle);
+  Tap("system/OkButton");
+  line.Loses = {};
+  Tap("startButton");
+  Tap("TextModalWindow/CancelButton");
+  Await("GachaBioPerformanceWindow");
+}
+
+/// The store may still be starting, or the server be handing out something else. They hear nothing of it, either.
+TEST_F(PurchaseWalk, WhoeverLeavesBeforeTheyPayBuysNothing) {
+  for (auto& [late, seconds] : std::vector<std::pair<std::string, double>>{
+           {"/store/start", 22}, {"/store/start", 45}, {"/vantor/canStart", 6}, {"/purchase", 6}}) {
+    SCOPED_TRACE(fmt::format("{} takes {} s", late, seconds));
+    line.Detour = [=](auto& url) { return url.ends_with(late) ? seconds : 0; };
+    GoHome();
+    MoveTo(Navigator(), ShopArgs{ShopCategoryTypes::Gem, SixtyGems + 1}).Forget();
+    Await("ShopProductPurchaseWindow/OkButton");
+    if (late == "/purchase") {
+      Owe();
+      for (int i = 0; i < 200 && !Asked("/purchase"); ++i) engine.Pass(0.1);
+    }
+    Tap("ShopProductPurchaseWindow/OkButton");
+    MoveToStartScene(Navigator(), std::make_shared<StartArgs>(true)).Forget();
+    Await("startButton");
+    engine.Pass(8);
+    EXPECT_FALSE(HasWindow());
+    Tap("startButton");
+    Arrive();
+    for (int i = 0; i < 200; ++i) {
+      CloseWhatIsTold();
+      ASSERT_FALSE(IsSeen("TextModalWindow"));
+    }
+    EXPECT_EQ(Asked("/store/buy"), 0);
+  }
+}
+
+/// They stay at home meanwhile.
+TEST_F(PurchaseWalk, WhatASlowStoreTellsLateComesByItself) {
+  server->Store().Open = {{"1", {"walker", "afterschool.gem60"}}};
+  line.Detour = [](auto& url) { return url.ends_with("/store/start") ? 40 : 0; };
+  GoHome();
+  EXPECT_FALSE(server->Store().Open.empty());
+  Await("RewardModalWindow", 60);
 }
 
 /// The other one comes as home begins.
@@ -412,8 +502,8 @@ TEST_F(PurchaseWalk, OfTwoThatWereOwedBothAreToldWhenTheGameEndsWithTheFirst) {
   Start();
   Tap("startButton");
   Tap("RewardModalWindow/OkButton");
-  Await("system/CancelButton");
-  EXPECT_THAT(TextOf("system/body"), testing::HasSubstr("前回ご購入いただいたもの"));
+  Await("TextModalWindow/CancelButton");
+  EXPECT_THAT(TextOf("TextModalWindow/body"), testing::HasSubstr("前回ご購入いただいたもの"));
   EXPECT_GT(Gems(), before + 60);
 }
 
@@ -424,8 +514,8 @@ TEST_F(PurchaseWalk, WhatAPurchaseHasBroughtIsToldOnceToWhoeverWasLedToTheTitle)
   auto windows = [this] {
     int told = 0;
     for (int i = 0; i < 120; ++i) {
-      told += IsSeen("RewardModalWindow/OkButton") || IsSeen("system/CancelButton");
-      if (IsSeen("system/CancelButton")) Tap("system/CancelButton");
+      told += IsSeen("RewardModalWindow/OkButton") || IsSeen("TextModalWindow/CancelButton");
+      if (IsSeen("TextModalWindow/CancelButton")) Tap("TextModalWindow/CancelButton");
       CloseWhatIsTold();
     }
     return told;
