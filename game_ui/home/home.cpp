@@ -277,20 +277,20 @@ struct HomeComponent : ScreenComponent<HomeController, HomeArgs> {
     co_return;
   }
 
-  /// The great days come with a background of their own.
+  /// The great days come with a background of their own. Whoever leaves while it comes has not seen the window yet.
   Task<> Celebrate() {
     auto& days = GreatDays();
     isGreatDay = !days.empty();
-    return ShowEach(days, [this](auto& bonus) { return Celebrate(bonus); });
-  }
-  Task<> Celebrate(one<LoginBonus> bonus) {
-    auto scenery = SceneryOf(*bonus->LoginBonusMasterId);
-    co_await EndWaitAfter(2, Prepare(scenery));
-    GetController().IsUiActive = false;
-    StepAside();
-    co_await EndWaitAfter(2, background->TransitionTo(scenery));
-    background->Blur(0.2);  // the window shows the same picture
-    co_await GetController().ShowLoginBonus(bonus);
+    while (!days.empty()) {
+      auto bonus = days.front();
+      auto scenery = SceneryOf(*bonus->LoginBonusMasterId);
+      co_await EndWaitAfter(2, Prepare(scenery));
+      GetController().IsUiActive = false;
+      StepAside();
+      co_await EndWaitAfter(2, background->TransitionTo(scenery));
+      background->Blur(0.2);  // the window shows the same picture
+      co_await UntilRead(GetController().ShowLoginBonus(bonus), [&] { std::erase(days, bonus); });
+    }
   }
   /// After the film and the great day.
   Task<> BringRoom() {

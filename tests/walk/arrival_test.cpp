@@ -165,6 +165,25 @@ TEST_F(ArrivalWalk, AfterAFilmAndAStampThePlayerIsHome) {
   }
 }
 
+/// Its scenery takes a moment to come, and somebody else may lead the player away meanwhile.
+TEST_F(ArrivalWalk, AGreatDayWaitsForThoseWhoLeaveBeforeItsWindow) {
+  GoHome();
+  ComeHomeTomorrow();
+  auto isSceneryOnItsWay = [this] { return Get<IBackgroundManager>().Args().Key.contains("LoginBonus"); };
+  for (int i = 0; i < 1200 && !isSceneryOnItsWay(); ++i) engine.Step(1 / 60.);
+  EXPECT_FALSE(IsSeen("SpecialLoginBonusWindow"));
+  MoveTo(Navigator(), PresentBoxArgs{}).Forget();
+  Await("PresentBox/receive");
+  engine.Pass(1);
+  Hand::Back();
+  Tap("SpecialLoginBonusWindow/OkButton");
+  for (int i = 0; i < 100; ++i) {
+    CloseWhatIsTold();
+    EXPECT_FALSE(IsSeen("SpecialLoginBonusWindow")) << "once";
+  }
+  EXPECT_TRUE(IsSeen("screenOnButton"));
+}
+
 TEST_F(ArrivalWalk, GearsSpringOpenAlsoForThoseWhoArriveBeforeThem) {
   GoHome();
   auto& db = Get<IMemoryDB>();
