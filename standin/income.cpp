@@ -49,8 +49,9 @@ f32 Bonus(Call& call, ThingTypes type, i64 thing) {
   return bonus;
 }
 
-/// The longer the player is away, the slower it grows: the stages take the time one after the other.
-Things Pay(Call& call, std::vector<Stretch> stretches, i32 times = 1, opt<i64> only = {}) {
+/// The longer the player is away, the slower it grows: the stages take the time one after the other. A batch may have
+/// begun in the minutes before.
+Things Pay(Call& call, std::vector<Stretch> stretches, i64 minutesBefore, i32 times = 1, opt<i64> only = {}) {
   auto& world = call.world;
   std::map<std::pair<ThingTypes, i64>, i64> sums;
   for (auto& stage : world.All<MiningStageMaster>()) {
@@ -63,10 +64,12 @@ Things Pay(Call& call, std::vector<Stretch> stretches, i32 times = 1, opt<i64> o
         if (only && reward->Id != *only) continue;
         auto portion = stage->ProductiveMultiplier * (reward->AdditionalPerLevel * static_cast<f32>(stretch.level - 1) +
                                                       static_cast<f32>(reward->ThingQuantity));
-        auto quantity = (minutes / reward->RequiredMinutes) * static_cast<i64>(std::floor(portion));
+        auto batches = (minutesBefore % reward->RequiredMinutes + minutes) / reward->RequiredMinutes;
+        auto quantity = batches * static_cast<i64>(std::floor(portion));
         auto more = Bonus(call, reward->ThingType, reward->ThingId) / 100 * static_cast<f32>(quantity);
         sums[{reward->ThingType, reward->ThingId}] += quantity + static_cast<i64>(more);
       }
+      minutesBefore += minutes;
     }
   }
   Things received;
@@ -79,15 +82,17 @@ Things Pay(Call& call, std::vector<Stretch> stretches, i32 times = 1, opt<i64> o
 }  // namespace
 
 Things GiveIncome(Call& call) {
-  auto received = Pay(call, SinceLastTime(call));
+  auto stretches = SinceLastTime(call);
+  auto received = Pay(call, stretches, call.player.Remembered().MinedMinutes);
   if (received.empty()) return received;  // the minutes go on counting
+  for (auto& stretch : stretches) call.player.Remember().MinedMinutes += stretch.minutes;
   for (auto& start : call.player.All<MiningMinute>()) call.player.Remove(start);
   call.player.Add(MiningMinute{.Level = call.player.Only<Mining>()->CurrentLevel, .StartedAt = call.now});
   return received;
 }
 
 Things GiveIncome(Call& call, std::chrono::minutes time, i32 times, opt<i64> miningRewardMasterId) {
-  return Pay(call, {{call.player.Only<Mining>()->CurrentLevel, time.count()}}, times, miningRewardMasterId);
+  return Pay(call, {{call.player.Only<Mining>()->CurrentLevel, time.count()}}, 0, times, miningRewardMasterId);
 }
 
 i32 VolunteersLeftToday(Call& call) {

@@ -354,7 +354,11 @@ void AddMiningPoints(Call& call, i32 points) {
     if (isHighest || mining->Point < level->NextLevelPoint) break;
     player.Edit(mining, [&](Mining& m) { m.Point -= level->NextLevelPoint, ++m.CurrentLevel; });
     Add(news.ReceivedThings, GivePackage(call, level->NextLevelRewardPackageMasterId));
-    player.Add(MiningMinute{.Level = mining->CurrentLevel, .StartedAt = call.now});
+    // Notebooks come by the hour, and clients reckon level by level: the hour that runs belongs to the new one.
+    auto starts = player.All<MiningMinute>();
+    auto start = starts.empty() ? call.now : starts.back()->StartedAt;
+    auto hours = std::max(std::chrono::hours(0), std::chrono::floor<std::chrono::hours>(call.now - start));
+    player.Add(MiningMinute{.Level = mining->CurrentLevel, .StartedAt = start + hours});
   }
   news.AfterLevel = mining->CurrentLevel;
   if (news.AfterLevel == news.BeforeLevel) return;

@@ -140,12 +140,13 @@ struct Notes {
   std::vector<std::int64_t> StoriesBegun;           // and not read to their end
   std::vector<std::int64_t> PartiesLikeTheFirst;    // those of other modes, until the player forms them
   std::int64_t EarlierDraws{};                      // students who were drawn for in seasons that are over
+  std::int64_t MinedMinutes{};                      // for which the mine has paid
   DrawnGears Gears;
   MazeRun Maze;
   FIELDS(Account, Friends, RequestsSent, Blocked, NewsRead, SurveysAnswered, CodesUsed, Receipts, WrongCodes, Day, Days,
          LoginBonusDays, PicturesDays, PresentDays, HelpDays, Begun, LastSeen, AskedCircle, LeftCircle,
          VolunteersOfYesterday, Season, FilmsTold, WasExpelled, AsksForFriendship, RelaySteps, RankingGoals, MazeWares,
-         KillsPaid, BattlesSettled, StoriesBegun, PartiesLikeTheFirst, EarlierDraws, Gears, Maze)
+         KillsPaid, BattlesSettled, StoriesBegun, PartiesLikeTheFirst, EarlierDraws, MinedMinutes, Gears, Maze)
 };
 
 /// What the server keeps of one player. Changes go out with the player's next answer.

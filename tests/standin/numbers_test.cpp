@@ -133,6 +133,24 @@ TEST_F(NumbersTest, WhatABagHasNoRoomForWaitsAndTheHistoryNamesWhatHasCome) {
   EXPECT_THAT(presents(false), ElementsAre(30'001));
 }
 
+TEST_F(NumbersTest, TheMinePaysEachHourOnceWhateverThePlayerDoesMeanwhile) {
+  constexpr i64 Notebook = 10002;
+  constexpr i32 EachHour = 3;  // at the first four levels
+  auto notebooks = [&] { return Held().With<&Item::ItemMasterId>(Notebook)->Stock; };
+  EXPECT_TRUE(Does(PostApiMiningReceive));
+  auto before = notebooks();
+  for (int level = 1; level <= 4; ++level) {
+    for (int twice = 0; twice < 2; ++twice) {
+      server->Set().secondsAhead += 50 * 60;
+      EXPECT_TRUE(Does(PostApiMiningReceive));
+    }
+    server->Set().secondsAhead += 50 * 60;
+    if (level < 4) EXPECT_TRUE(Does(PostApiDebugGiveMiningLevelPoint, 4));
+  }
+  EXPECT_TRUE(Does(PostApiMiningReceive));
+  EXPECT_EQ(notebooks() - before, 10 * EachHour);
+}
+
 TEST_F(NumbersTest, AHarderQuestPaysMore) {
   auto money = [&](i64 quest) {
     auto package = world.Find<QuestMaster>(quest)->FirstClearRewardPackageMasterId;

@@ -2,6 +2,7 @@
 
 #include "api/connection/api_client.h"
 #include "api/endpoints/character.h"
+#include "api/endpoints/debug.h"
 #include "api/endpoints/quest.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
@@ -58,9 +59,17 @@ TEST_F(ForetoldWalk, EachStepOfGrowthCostsItsPriceAndGivesItsPower) {
 
 TEST_F(ForetoldWalk, TheMinePaysWhatWaits) {
   // Long before the next minute, in which more would be paid than was shown.
-  auto start = Instant::FromUnixSeconds(std::time(nullptr)) - std::chrono::minutes(200);
+  auto start = Instant::FromUnixSeconds(std::time(nullptr));
   auto& player = *server->NewestPlayer();
   player.Edit(player.Only<MiningMinute>(), [&](MiningMinute& minute) { minute.StartedAt = start; });
+  auto wait = [&] {
+    for (auto& begun : player.All<MiningMinute>()) {
+      player.Edit(begun, [](MiningMinute& minute) { minute.StartedAt = minute.StartedAt - std::chrono::minutes(100); });
+    }
+  };
+  wait();
+  EXPECT_TRUE(Await((*api)(PostApiDebugGiveMiningLevelPoint, 10)));  // for two levels
+  wait();
   Refresh();
   std::map<i64, i64> waiting;
   for (auto& reward : Get<IMiningService>().CalculateTotalTimeRewards()) {
