@@ -398,7 +398,7 @@ std::optional<Refusal> ObstacleTo(Call& call, const LocationNodeMaster& node) {
   if (!IsBetween(call.now, event->StartDate, event->QuestCloseDate ? event->QuestCloseDate : event->EndDate)) {
     return Refusal{"quest", "開催期間外です"};
   }
-  bool isLocked = node.UnlockDate && *node.UnlockDate > call.now;
+  bool isLocked = node.UnlockDate && *node.UnlockDate > call.now && !HasPassed(call, node.Id);
   if (isLocked || !IsOpenToday(*map, call.now) || !IsBetween(call.now, node.OpenDate, node.CloseDate)) {
     return Refusal{"quest", "いまは開いていません。"};
   }

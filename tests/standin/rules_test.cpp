@@ -904,3 +904,16 @@ TEST_F(RulesTest, NobodyStandsWhereTheStoryHasNotComeYet) {
   server->Set().secondsAhead = 3 * 24 * 3600;
   EXPECT_EQ(standsAt(), std::ssize(places));
 }
+
+TEST_F(RulesTest, WhatWasWonBeforeItHadADayCanBePlayedAgain) {
+  auto later = server->TheWorld().Where<LocationNodeMaster>(
+      [](auto& place) { return place.LocationMasterId == MainQuestMap && place.UnlockDate && place.QuestMasterId; });
+  Held().Edit(Held().For<&Location::LocationMasterId>(MainQuestMap),
+              [&](Location& progress) { progress.ClearedSequence = later[0]->Sequence; });
+  auto party = Held().With<&Party::Type>(static_cast<i64>(PartyTypes::MainQuest))->Id;
+  auto isOpen = [&](auto& place) {
+    return Does(PostApiBattleStart, StartBattlePayload{.UPartyId = party, .MQuestId = i64(*place->QuestMasterId)});
+  };
+  EXPECT_TRUE(isOpen(later[0]));
+  EXPECT_FALSE(isOpen(later[1]));
+}
