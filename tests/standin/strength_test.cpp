@@ -149,6 +149,43 @@ TEST_F(StrengthTest, WhoStandsInTheWrongRowIsWeaker) {
   }
 }
 
+/// Nobody is warned before quests whose opponents are shown as weaker than the own team.
+TEST_F(StrengthTest, WhoeverIsShownAsStrongerUsuallyWins) {
+  constexpr double Stronger = 1.1;
+  constexpr int Fights = 60;
+  auto teamOf = [&](i32 level) {
+    contest::Fighters team;
+    for (i32 place = 0; auto style : {100101, 104201, 100301, 100401, 100201}) {
+      auto lender = LenderOf(world, {.CharacterMasterId = style, .Level = level});
+      team.push_back(FighterOf(world, lender, *lender.Only<Character>(), ++place));
+    }
+    return team;
+  };
+  auto powerOf = [](const contest::Fighters& team) {
+    i64 power = 0;
+    for (auto& student : team) power += student.view.CombatPower;
+    return static_cast<double>(power);
+  };
+  for (auto& node : world.All<LocationNodeMaster>()) {
+    using enum LocationTypes;
+    auto type = world.Find<LocationMaster>(node->LocationMasterId)->Type;
+    bool isOfAStory = type == Normal || type == Hard || type == EventQuestNormal || type == EventQuestHard;
+    auto quest = world.Find<QuestMaster>(*node->QuestMasterId);
+    if (!isOfAStory || !quest || quest->TrialPartyMasterId) continue;
+    auto opponents = world.Find<EnemyPartyMaster>(quest->EnemyPartyMasterId);
+    i32 level = 1;
+    while (powerOf(teamOf(level)) < Stronger * opponents->CombatPower) ++level;
+    contest::Setting setting{.fighters = Together(world, teamOf(level)),
+                             .waves = WavesOf(world, *opponents),
+                             .goal = quest->VictoryCondition,
+                             .target = *quest->TargetEnemyPosition};
+    std::ranges::copy(OpponentsOf(world, *opponents), std::back_inserter(setting.fighters));
+    int won = 0;
+    for (int i = 0; i < Fights; ++i) won += contest::Play(setting).isWon;
+    EXPECT_GT(won, 2 * Fights / 5) << std::string(quest->Name);  // half of them, as chance will have it
+  }
+}
+
 /// What a memory can do besides supporting, the student does whom it names.
 TEST_F(StrengthTest, MemoriesDoWhatTheySay) {
   constexpr i64 Exercise = 6001;  // its boss stands for a while
