@@ -98,7 +98,8 @@ class EpisodeVoiceSettingController : public ModalController<bool> {
 
   Task<> TakeVoices() {
     if (!missing) co_return co_await Measure();
-    if (missing->Size > 0) {
+    bool hasRoom = downloader->GetFreeDiskSpace() >= missing->Size;  // without it they come while the player reads
+    if (missing->Size > 0 && hasRoom) {
       Model = VoiceSettingModel{.Size = Model->Size, .Share = 0};
       if (!co_await downloader->Download(*missing)) {
         missing.reset();  // some of it has come

@@ -6,8 +6,10 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/goods.h"
 #include "api/store/memory_db.h"
+#include "app/audio_manager.h"
 #include "app/background_manager.h"
 #include "assets/figures/face_animators.h"
+#include "engine/files.h"
 #include "game_ui/scenario/frames/scenario_configuration.h"
 #include "game_ui/services/episode_service.h"
 #include "game_ui/services/scenario_service.h"
@@ -117,6 +119,24 @@ TEST_F(StoryWalk, AStoryIsToldToItsEnd) {
   Await("screenOnButton");
   for (int i = 0; i < 20; ++i) CloseWhatIsTold();
   EXPECT_LE(Work::Count(), tasksAtHome) << "somebody still waits for what the story has hidden";
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+/// They come while the player reads, and are not kept.
+TEST_F(StoryWalk, VoicesAreHeardAlsoWhereTheDiskHasNoRoomForThem) {
+  GoHome();
+  Files::SetFolders(Files::DataFolder(), "/dev/null/nothing");
+  auto asked = ::Open(Navigator(), EpisodeVoiceSettingArgs{101});
+  Tap("EpisodeVoiceSetting/OkButton");
+  ASSERT_TRUE(Await(asked));
+  Episodes().MoveToScenario(101, true).Forget();
+  Await("advance");
+  auto isHeard = [&] { return Get<IAudioManager>().IsVoicePlaying(); };
+  for (int i = 0; i < 300 && !isHeard(); ++i) {
+    engine.Pass(0.1);
+    if (IsSaid()) (void)Hand::Tap("advance");
+  }
+  EXPECT_TRUE(isHeard());
   EXPECT_THAT(errors, IsEmpty());
 }
 
