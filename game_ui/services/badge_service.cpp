@@ -85,19 +85,21 @@ bool HasFreeShopProduct(const IMemoryDB& db, const IAdjustedTime& time) {
 
 void RememberedAnswer::Set(opt<bool> next) {
   answer = next;
-  at = time.Now();
+  until = next ? time.Now() + ApiThrottleInterval : Instant();
+  pause = {};
   ++changes;
 }
 
 Task<bool> RememberedAnswer::Get(std::function<Task<opt<bool>>()> ask) {
-  if (answer && time.Now() - at < ApiThrottleInterval) co_return *answer;
+  if (time.Now() < until) co_return answer.value_or(false);
   co_return co_await OnItsOwn(Renew(std::move(ask)));  // it is kept also when nobody waits for it any more
 }
 
 Task<bool> RememberedAnswer::Renew(std::function<Task<opt<bool>>()> ask) {
   auto before = changes;
   auto told = co_await ask();
-  if (told && changes == before) Set(told);
+  if (changes == before && told) Set(told);
+  else if (changes == before) until = AskAgainAt(pause, time.Now());
   co_return answer.value_or(told.value_or(false));
 }
 
@@ -320,12 +322,12 @@ Task<opt<bool>> BadgeService::AskForRankings() {
 }
 
 Task<bool> BadgeService::CanReceiveCircleBattleRewards() {
-  return isReceivableCircleBattleRewards.Get([this] { return AskForCircleBattle(); });
+  if (!CurrentCircleBattle(db, time.Now())) co_return false;
+  co_return co_await isReceivableCircleBattleRewards.Get([this] { return AskForCircleBattle(); });
 }
 
 Task<opt<bool>> BadgeService::AskForCircleBattle() {
   auto season = CurrentCircleBattle(db, time.Now());
-  if (!season) co_return std::nullopt;
   auto circle = co_await api.Meanwhile(GetApiCircleCurrentStatus);
   if (!circle) co_return std::nullopt;
   if (!IsMember(circle->Status)) co_return false;

@@ -84,7 +84,7 @@ class IBadgeService {
 };
 
 /// What the server said, as long as it holds, or until a screen replaces or clears it. A failed call is no answer, so
-/// that the next question goes to the server again.
+/// that the server is asked again (`AskAgainAt`).
 class RememberedAnswer {
  public:
   explicit RememberedAnswer(const IAdjustedTime& time) : time(time) {}
@@ -97,7 +97,8 @@ class RememberedAnswer {
 
   const IAdjustedTime& time;
   opt<bool> answer;
-  Instant at;
+  Instant until;
+  Instant::Duration pause{};  // after a failure
   int changes = 0;
 };
 

@@ -16,6 +16,11 @@ struct UserProfile;
 /// As long as an answer holds that only marks something.
 constexpr std::chrono::seconds ApiThrottleInterval(300);
 
+/// When a mark is asked for again whose call has failed: at once, since answers get lost, after the second failure in half
+/// a minute, and then less and less often. For each lost answer the player's rows are read anew, upon which the menu closes
+/// and everything is marked anew. `pause` begins with none, also after each answer.
+Instant AskAgainAt(Instant::Duration& pause, Instant now);
+
 /// Answers of the server that many screens and badges ask for again and again: each holds for five minutes.
 class IThrottledApiService {
  public:
@@ -24,8 +29,9 @@ class IThrottledApiService {
   virtual Task<list<one<UserProfile>>> GetApiFriendsReceivedRequests() = 0;
   virtual Task<list<one<FriendLocationResult>>> GetApiMainQuestFriendLocations(i64 mLocationId) = 0;
   virtual Task<list<one<FriendLocationResult>>> GetApiMainQuestChapterProgress(opt<i64> chapterMasterId) = 0;
-  // These answer nothing after a failed call, and the next one asks the server again.
+  /// Answers nothing after a failed call, and the next one asks the server again.
   virtual Task<one<GameGuideData>> GetApiAnnouncementsGameGuides() = 0;
+  // So do these, until it has failed twice: see `AskAgainAt`.
   virtual Task<one<CircleCurrentStatusResult>> GetApiCircleCurrentStatus() = 0;
   /// Asks in any case, and everybody knows the answer.
   virtual Task<Result<one<CircleCurrentStatusResult>>> RenewCircleStatus() = 0;
@@ -54,9 +60,10 @@ class ThrottledApiService : public Kept, public IThrottledApiService {
   template <class T>
   struct Cached {
     T Answer;
-    opt<Instant> At;
+    Instant Until{};
+    Instant::Duration Pause{};
   };
-  enum class Failures { Forgotten, Remembered };
+  enum class Failures { Forgotten, Paused, Remembered };
   template <class T, class Call>
   Task<T> Ask(Cached<T>& cached, Failures failures, Call call);
   template <class T, class Call>

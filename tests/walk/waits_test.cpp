@@ -4,6 +4,7 @@
 #include "api/connection/api_client.h"
 #include "api/endpoints/account.h"
 #include "api/endpoints/debug.h"
+#include "api/endpoints/goods.h"
 #include "api/records/all.h"
 #include "api/store/memory_db.h"
 #include "app/background_manager.h"
@@ -139,6 +140,27 @@ TEST_F(WaitWalk, AServerThatSendsARowWithEachAnswerIsAskedForMarksOnce) {
   EXPECT_TRUE(IsSeen("closeButton")) << "the menu stays open";
   for (auto* call : {"/rankings", "/circle/current-status", "/survey/open", "/receivedRequests"})
     EXPECT_LE(Asked(call), 3) << call;
+}
+
+/// With each lost answer all rows come anew, upon which the menu closes and everything is marked anew.
+TEST_F(WaitWalk, AMarkWhoseCallAlwaysFailsLetsTheMenuOpen) {
+  GoHome();
+  Ask(PostApiDebugSetVolunteers, list<i64>());  // whoever has them needs no ranking for the same mark
+  for (auto* call : {"/survey/open", "/circle/current-status", "/circle/invitations", "/rankings"}) {
+    SCOPED_TRACE(call);
+    line.Spoils = [=](auto& url) { return url.contains(call); };
+    server->Set().secondsAhead += 310;  // longer than any answer holds
+    Ask(GetApiFlashes);
+    auto asked = Asked(call), loads = Asked("/data/user");
+    Tap("menuButton");
+    engine.Pass(5);
+    EXPECT_GT(Asked(call), asked);
+    EXPECT_LE(Asked("/data/user"), loads + 2);
+    if (!IsSeen("closeButton")) Tap("menuButton");
+    engine.Pass(5);
+    EXPECT_TRUE(IsSeen("closeButton"));
+    Tap("closeButton");
+  }
 }
 
 TEST_F(WaitWalk, QuestsAndTheWorldsChatOpenBeforeTheirMarksAreKnown) {

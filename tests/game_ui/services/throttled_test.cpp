@@ -39,6 +39,24 @@ TEST_F(ThrottledTest, AFailureIsRememberedWhereItMeansNothingNew) {
   EXPECT_THAT(api.Asked, SizeIs(4));
 }
 
+TEST_F(ThrottledTest, WhatFailsAllTheTimeIsAskedLessAndLessOften) {
+  api.Answers(PostApiSurveyOpen, SurveyOpenResult{.IsOpen = true});
+  auto isOpen = [&] { return ResultOf(throttled.PostApiSurveyOpen())->IsOpen; };
+  EXPECT_TRUE(isOpen());
+  api.Fails(PostApiSurveyOpen);
+  Wait(300);
+  auto callsIn = [&](int minutes) {
+    api.Asked.clear();
+    for (int i = 0; i < 60 * minutes; ++i, Wait(1)) EXPECT_FALSE(isOpen()) << "that was long ago";
+    return api.Asked.size();
+  };
+  EXPECT_EQ(callsIn(1), 3);
+  EXPECT_EQ(callsIn(60), 13);
+  api.Answers(PostApiSurveyOpen, SurveyOpenResult{.IsOpen = true});
+  Wait(300);
+  EXPECT_TRUE(isOpen());
+}
+
 TEST_F(ThrottledTest, WhatConcernsFriendsIsAskedAnewWhenTheyChange) {
   api.Answers(PostApiSurveyOpen, SurveyOpenResult{});
   auto askAll = [&] {
