@@ -18,7 +18,6 @@ ModalWindow {
       objectName: "codeInput"
       anchors.horizontalCenter: parent.horizontalCenter
       width: parent.width * 0.85
-      align: TextInput.AlignHCenter
       text: vm.Code
       placeholder: "ギフトコード"
       onEdited: text => act("Write", text)

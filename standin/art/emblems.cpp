@@ -203,8 +203,8 @@ void PaintStamp(QPainter& p, const Stamp& stamp) {
   {
     QPainter q(&bust);
     q.setRenderHints(QPainter::Antialiasing | QPainter::SmoothPixmapTransform);
-    q.setClipPath(Rounded({24, -60, 252, 300}, 90));
-    PaintStudent(q, StudentOf(stamp.student), {150, 122}, 0.72, -3, {.face = stamp.face, .mouth = stamp.mouth});
+    q.setClipPath(Rounded({8, -60, 284, 300}, 90));
+    PaintStudent(q, StudentOf(stamp.student), {150, 136}, 0.6, -3, {.face = stamp.face, .mouth = stamp.mouth});
   }
   // A white edge, like that of a sticker.
   QImage edge = bust;
