@@ -441,7 +441,7 @@ TEST_F(CircleWalk, NewsAreToldOnArrival) {
   engine.Pass(2);
   player.Edit(player.Only<CircleMember>(), [](CircleMember& member) { member.ContributionPoint = 150; });
   auto isMarked = [this] { return engine.Canvas().Find("footerCircle").Get("row")["HasBadge"].AsBool(); };
-  server->Set().secondsAhead += 300;  // so long holds what the player knows
+  server->Set().secondsAhead += 310;  // longer than what the player knows holds
   Ask(GetApiFriends);
   MoveToHome(Navigator()).Forget();
   Await("screenOnButton");
