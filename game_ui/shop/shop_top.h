@@ -31,7 +31,7 @@ class ShopShelves : public Kept {
 
   /// So that whoever comes back finds the shelf that they left.
   void KeepShelfIn(ShopProductCategories& shelf) { current = &shelf; }
-  /// Begins at the first shelf that has anything.
+  /// Shows the shelf that was left, or the first.
   void Open(ShopCategoryTypes page);
   /// Keeps the shelf, unless it has been sold out.
   void Refresh();
