@@ -11,6 +11,7 @@
 #include "engine/hand.h"
 #include "engine/templates.h"
 #include "game_ui/kit/kit.h"
+#include "tests/chance.h"
 #include "tools/sample_data.h"
 
 namespace {
@@ -73,6 +74,7 @@ int main(int count, char** words) {
   if (!wish.state.empty() && !samples->contains(wish.state)) return Fail("there is no sample state " + wish.state);
   auto data = Changed((*samples)[wish.state], wish.fields);
 
+  FixChance();  // what has not changed looks the same each time
   Engine engine(count, words, {.Width = wish.width, .Height = wish.height, .Stepped = true});
   RegisterAssetViews();
   Templates::MakeFile("game_ui/kit/Sky.qml", engine.Canvas(), true).SetName("sky");

@@ -41,6 +41,9 @@ void InspectButton(QQuickItem* button, std::vector<std::string>& faults) {
 void InspectLabel(LabelItem* label, std::vector<std::string>& faults) {
   auto text = label->property("text").toString().toStdString();
   if (text.empty()) return;
+  if (text.contains("undefined") || text.contains("NaN") || text.contains("[object")) {
+    faults.push_back("the text \"" + text + "\" shows what nobody publishes");
+  }
   if (label->IsCut() && label->property("overflow").toInt() == LabelItem::Shrink) {
     faults.push_back("there is no room for the text \"" + text + "\"");
   }
