@@ -98,8 +98,9 @@ Task<bool> RememberedAnswer::Get(std::function<Task<opt<bool>>()> ask) {
 Task<bool> RememberedAnswer::Renew(std::function<Task<opt<bool>>()> ask) {
   auto before = changes;
   auto told = co_await ask();
+  auto now = time.Now();
   if (changes == before && told) Set(told);
-  else if (changes == before) until = AskAgainAt(pause, time.Now());
+  else if (changes == before && until <= now) until = AskAgainAt(pause, now);  // those lost together count once
   co_return answer.value_or(told.value_or(false));
 }
 

@@ -263,6 +263,18 @@ TEST_F(BadgeTest, TheServersAnswerHoldsUntilAScreenKnowsBetter) {
   EXPECT_TRUE(ResultOf(badges.HasReceivedCircleInvitation())) << "another one has come";
 }
 
+/// As where a line hangs while the player looks around.
+TEST_F(BadgeTest, OfAnswersThatAreLostTogetherOneCounts) {
+  api.Answers(GetApiCircleCurrentStatus, CircleCurrentStatusResult{.Status = CircleCurrentStatuses::None});
+  std::vector<Task<bool>> asking;
+  for (int i = 0; i < 5; ++i) asking.push_back(badges.HasReceivedCircleInvitation());
+  for (auto& asked : asking) EXPECT_FALSE(ResultOf(asked));
+  EXPECT_EQ(Asked(GetApiCircleInvitations), 5);
+  api.Answers(GetApiCircleInvitations, {CircleResult{}});
+  time.Date = time.Date + std::chrono::seconds(30);
+  EXPECT_TRUE(ResultOf(badges.HasReceivedCircleInvitation()));
+}
+
 /// They cannot accept, and the server takes a list that was asked for as read.
 TEST_F(BadgeTest, MembersAreOnlyToldOfANewInvitation) {
   api.Answers(GetApiCircleInvitations, {CircleResult{}});
