@@ -41,6 +41,7 @@ class ModuleEnhanceController : public ModalController<> {
   }
   void SelectSlot(int index) {
     wanted.SelectSlotIndex = index;
+    pressesFrom = 0;  // whoever chooses a module means what it asks for
     Refresh();
   }
   void Choose(i32 level) { Refresh(level); }

@@ -229,6 +229,12 @@ TEST_F(GrowthWalk, WhoTapsFastRaisesAModulesLevelsButNotItsRank) {
   EXPECT_EQ(Hand::Tap("ModuleEnhanceWindow/OkButton"), "");
   engine.Pass(0.3);
   EXPECT_EQ(module()->Tier, tier + 1);
+
+  auto next = ModulesOf(*db, id)[1]->Id;
+  EXPECT_EQ(Hand::Tap("ModuleEnhanceWindow/module#1"), "");
+  EXPECT_EQ(Hand::Tap("ModuleEnhanceWindow/OkButton"), "");
+  engine.Pass(0.3);
+  EXPECT_EQ(Held().Find<Module>(next)->Level, 2) << "whoever chooses another module knows what it asks for";
   EXPECT_EQ(Hand::Tap("ModuleEnhanceWindow/CancelButton"), "");
   engine.Pass(1);
   EXPECT_FALSE(IsSeen("ModuleEnhanceWindow")) << "all other buttons answer at once";
