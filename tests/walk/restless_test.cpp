@@ -132,6 +132,7 @@ bool ComesOfTheLine(const std::string& error) {
   constexpr std::array Texts{
       "通信が途切れ",       "サーバーに接続できません", "サーバーの応答を読み取れません", "an answer cannot be read",
       "The store did not ", "Purchase Failed",          "Failed SendWebRequest",          "has no script",
+      "CouldNotConfirm",
   };
   return std::ranges::any_of(Texts, [&](auto* text) { return error.contains(text); });
 }
