@@ -81,7 +81,6 @@ FocusScope {
       height: frame.lines > 1 ? implicitHeight : parent.height
       visible: !frame.length && !frame.input.preeditText
       text: frame.placeholder
-      align: frame.input?.horizontalAlignment === TextInput.AlignHCenter ? Label.Center : Label.Left
       wrap: frame.lines > 1
       color: Theme.inkFaint
     }
