@@ -30,7 +30,7 @@ Task<Result<T>> ThrottledApiService::Renew(Cached<T>& cached, Failures failures,
   auto now = time.Now();
   if (answer || failures == Failures::Remembered) {
     cached = {answer.Data, now + ApiThrottleInterval};
-  } else if (failures == Failures::Paused && cached.Until <= now) {  // otherwise another call has had its answer
+  } else if (failures == Failures::Paused && cached.Until <= now) {  // another call has told nothing newer
     cached.Answer = {};
     cached.Until = AskAgainAt(cached.Pause, now);
   }

@@ -31,7 +31,7 @@ class IThrottledApiService {
   virtual Task<list<one<FriendLocationResult>>> GetApiMainQuestChapterProgress(opt<i64> chapterMasterId) = 0;
   /// Answers nothing after a failed call, and the next one asks the server again.
   virtual Task<one<GameGuideData>> GetApiAnnouncementsGameGuides() = 0;
-  // So do these, until it has failed twice: see `AskAgainAt`.
+  // These answer nothing after a failed call, too, and ask again less and less often (`AskAgainAt`).
   virtual Task<one<CircleCurrentStatusResult>> GetApiCircleCurrentStatus() = 0;
   /// Asks in any case, and everybody knows the answer.
   virtual Task<Result<one<CircleCurrentStatusResult>>> RenewCircleStatus() = 0;

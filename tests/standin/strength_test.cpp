@@ -182,7 +182,7 @@ TEST_F(StrengthTest, WhoeverIsShownAsStrongerUsuallyWins) {
     std::ranges::copy(OpponentsOf(world, *opponents), std::back_inserter(setting.fighters));
     int won = 0;
     for (int i = 0; i < Fights; ++i) won += contest::Play(setting).isWon;
-    EXPECT_GT(won, 2 * Fights / 5) << std::string(quest->Name);  // half of them, as chance will have it
+    EXPECT_GT(won, 2 * Fights / 5) << std::string(quest->Name);  // they win half, and chance takes some
   }
 }
 
